@@ -29,7 +29,7 @@ struct Listener {
 // All who hear one id. An empty audience stays and marks the id as known: a reply may come after its popup
 // has closed.
 struct Audience {
-  std::vector<Handler> handlers, late;
+  std::vector<Handler> handlers;
   std::vector<std::shared_ptr<Listener>> listeners;
 };
 
@@ -161,7 +161,6 @@ Pass tellAudience(const Audience& audience, const PACKET_BASE& message) {
   if (run(audience.handlers, message) == Pass::stop) return Pass::stop;
   run(audience, Step::controller, message);
   run(audience, Step::screen, message);
-  if (!hearing.match) run(audience.late, message);
   run(audience, Step::popup, message);
   return Pass::on;
 }
@@ -215,8 +214,8 @@ void endWaitsInVain(int32_t replyType, Line line) {
 
 }  // namespace
 
-void detail::addHandler(bool late, int32_t id, Handler handler) {
-  std::vector<Handler>& handlers = late ? audiences()[id].late : audiences()[id].handlers;
+void detail::addHandler(int32_t id, Handler handler) {
+  std::vector<Handler>& handlers = audiences()[id].handlers;
   handlers.insert(std::ranges::upper_bound(handlers, handler.order, {}, &Handler::order), handler);
 }
 

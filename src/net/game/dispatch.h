@@ -18,7 +18,7 @@ std::string messageName(int32_t id);
 // The log's line for a message that is sent or was received.
 void WriteLog(const PACKET_BASE& message, bool isSend);
 
-// When a component hears a message. The handlers come after `early`, the late handlers before `popup`.
+// When a component hears a message. The handlers come after `early`.
 enum class Step { early, controller, screen, popup };
 
 // Calls `hear` while the owner is active and enabled. Replaces the owner's earlier listener for this step and

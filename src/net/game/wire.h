@@ -3,8 +3,8 @@
 //   net::send(P_CG_USER_INFO{.guestAccID = accountSeq});
 //   const net::OnMessage bought{[](const P_GC_BUY_ITEM_POWDER_MALL& reply) { ... }};
 //
-// A message is heard in four steps: by the handlers, by the scene (its controller, then its screens), by the
-// late handlers, by the open popups. Scenes and popups listen with `on` and `reply` (ui/replies.h).
+// A message is heard in three steps: by the handlers, by the scene (its controller, then its screens), by the open
+// popups. Scenes and popups listen with `on` and `reply` (ui/replies.h).
 #pragma once
 
 #include "net/messages/packet_base.h"
@@ -57,7 +57,7 @@ void send(Line line, const PACKET_BASE& request);
 
 // --- hearing
 
-// What a handler may answer: whether the scene, the late handlers and the popups hear the message too.
+// What a handler may answer: whether the scene and the popups hear the message too.
 enum class Pass { on, stop };
 
 // The connection that the message being heard came on; both chat servers speak the same messages.
@@ -83,30 +83,25 @@ Pass callHandler(Handler::Function function, const PACKET_BASE& message) {
     return typed(message.as<Message>());
 }
 
-void addHandler(bool late, int32_t id, Handler handler);
+void addHandler(int32_t id, Handler handler);
 
-template <bool late>
-struct Registered {
+}  // namespace detail
+
+// What a message changes, wherever the player is. Takes a function, or a lambda that captures nothing.
+struct OnMessage {
   // Handlers of one message run by rising `order`. Among equal ones the order is not defined.
   template <class Function>
-  explicit Registered(Function function, int order = 0) {
+  explicit OnMessage(Function function, int order = 0) {
     add(+function, order);
   }
 
  private:
   template <class Result, class Message>
   static void add(Result (*function)(const Message&), int order) {
-    addHandler(late, Message::ID,
-               {reinterpret_cast<Handler::Function>(function), callHandler<Result, Message>, order});
+    detail::addHandler(Message::ID, {reinterpret_cast<detail::Handler::Function>(function),
+                                     detail::callHandler<Result, Message>, order});
   }
 };
-
-}  // namespace detail
-
-// What a message changes, wherever the player is. Takes a function, or a lambda that captures nothing.
-using OnMessage = detail::Registered<false>;
-// What is shown for a message in any scene but the match, once that scene has heard it.
-using Late = detail::Registered<true>;
 
 // As long as `match` lives, it gets every message that the handlers pass on, to keep: all of the game server's,
 // and what the relay tells of a match that is watched.

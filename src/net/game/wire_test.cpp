@@ -701,7 +701,6 @@ struct Probe : net::Message<20221> {
 };
 const net::OnMessage second{[](const Probe& probe) { return *probe.heard += "store2 ", probe.pass; }, 2};
 const net::OnMessage first{[](const Probe& probe) { *probe.heard += "store1 "; }, 1};
-const net::Late late{[](const Probe& probe) { *probe.heard += "late "; }};
 
 // A message that only the handler below hears, until that opens a screen.
 struct Opening : net::Message<20222> {
@@ -734,11 +733,11 @@ TEST_F(Wire, AMessageIsHeardStepByStep) {
   on<Probe>(ear, [](const Probe& probe) { *probe.heard += "screen "; });
   listen(net::Step::controller, ear, "controller ");
   onBeforeStores<Probe>(ear, [](const Probe& probe) { *probe.heard += "early "; });
-  EXPECT_EQ(deliver(), "early store1 store2 controller screen late popup");
+  EXPECT_EQ(deliver(), "early store1 store2 controller screen popup");
   EXPECT_EQ(deliver(net::Pass::stop), "early store1 store2 ");
 
   ear.object().setActive(false);
-  EXPECT_EQ(deliver(), "store1 store2 late popup");
+  EXPECT_EQ(deliver(), "store1 store2 popup");
   popup.object().destroyNow();
   net::takeMessages(ear, [](MessagePtr probe) { *probe->as<Probe>().heard += "match"; });
   EXPECT_EQ(deliver(), "store1 store2 match");

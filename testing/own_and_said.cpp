@@ -9,6 +9,7 @@
 #include "servers/mailbox.h"
 #include "servers/owned_items.h"
 #include "servers/pets.h"
+#include "tuning/map/tuning_state.h"
 
 namespace {
 
@@ -86,8 +87,7 @@ std::vector<std::string> differencesFrom(servers::Player& account) {
     // start tells them anew.
     USER_EQUIP_INFO worn = global().EquipInfo, told = account.equip;
     worn.blockEnhanceInfo = {};
-    std::ranges::copy(std::views::values(eventStates().UserMapTuningData._dicEnhanceInfo),
-                      worn.blockEnhanceInfo.begin());
+    std::ranges::copy(std::views::values(tuning::blocks()._dicEnhanceInfo), worn.blockEnhanceInfo.begin());
     for (USER_EQUIP_INFO* equipment : {&worn, &told})
       std::ranges::sort(equipment->blockEnhanceInfo, {}, &USER_BLOCK_ENHANCE_INFO::blockId);
     worn.petInfo = account.equip.petInfo, worn.petAbilityInfo = account.equip.petAbilityInfo;

@@ -1,7 +1,7 @@
 #include "app/all_mall.h"
 
 #include "app/game_global.h"
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 #include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "core/time_window.h"
@@ -162,6 +162,7 @@ void AllMall::SendGetAllMallList() {
     mall.MallClear();
     for (const MALL_INFO& entry : reply->mallList) mall.AddMallItem(entry);
     std::ranges::copy(reply->lobbyMallInfoList, std::back_inserter(mall._lstLobbyMallInfo));
+    mall.isKnown = true;
     mall.loaded();
   });
 }

@@ -61,6 +61,7 @@ class AllMall {
   static void SendGetWebDataProductBonus();
   static void SendGetUserProductBonusList();
 
+  bool isKnown = false;                 // the products have come, although there may be none
   std::vector<MALL_INFO> _lstMallInfo;  // in the order in which the services sent them
   std::vector<LOBBY_MALL_INFO> _lstLobbyMallInfo;
   std::vector<USER_MALL_INFO> _lstUserMallInfo;

@@ -5,7 +5,6 @@
 #include "app/interleague_manager.h"
 #include "app/match_entry.h"
 #include "app/mission_link.h"
-#include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/timed_records.h"
 #include "core/time_manager.h"
@@ -14,16 +13,13 @@
 #include "net/messages/attendance.h"
 #include "net/messages/gacha.h"
 #include "net/messages/hardcore.h"
-#include "net/messages/jackpot.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
-#include "net/messages/map_tuning.h"
 #include "net/messages/membership.h"
 #include "net/messages/mini_games.h"
 #include "net/messages/rankings.h"
 #include "net/messages/season_pass.h"
 #include "net/messages/trial.h"
-#include "net/web/web_network_mgr.h"
 #include "rules/alert_marks.h"
 
 using namespace NetworkProcess;
@@ -50,36 +46,9 @@ const TimedRecord membershipSeason{{.ask = Send_CG_REFRESH_MEMBERSHIP_SCHEDULE,
 const TimedRecord stampPeriod{
     {.ask = Send_CG_REFRESH_STAMP_INFO, .end = [] { return global().userStampInfo.limitTime; }}};
 
-const TimedRecord eventRecords[] = {
-    {{.ask = Send_CG_REFRESH_USER_JACKPOT_INFO,
-      .end = [] { return UserJackpotData().UserJackpotInfo()._resetTime; },
-      .login = LoginStep::jackpot,
-      .forget = [] { UserJackpotData().Clear(); }}},
-    // The tickets belong to the day whose two periods the schedule names.
-    {{.ask =
-          [] {
-            Send_CG_REFRESH_LP_BURNNING_INFO();
-            Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
-          },
-      .end =
-          [] {
-            const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
-            return std::max(day._endTime1st, day._endTime2nd);
-          },
-      .login = LoginStep::lpBurning,
-      .forget = [] { eventStates().UserLpBurningInfo.Clear(); }}},
-};
-
 const TimedRecord modeRecords[] = {
     {{.ask = Send_CG_USER_DAMAGE_LADDER_INFO,
       .end = [] { return eventStates().UserDamageLadderInfo.resetTime; }}},
-    {{.ask =
-          [] {
-            Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
-            Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
-          },
-      .end = [] { return eventStates().BlockEnhanceSchedule.endTime; },
-      .login = LoginStep::blockEnhance}},
     {{.ask = Send_CG_REFRESH_TRIAL_SCHEDULE,
       .end = [] { return global().TrialScheduleInfo.endTime; },
       .login = LoginStep::trialSchedule}},
@@ -94,54 +63,14 @@ const TimedRecord modeRecords[] = {
 const net::OnMessage membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& told) {
   eventStates().UserMembershipSchedule = told.scheduleInfo;
 }};
-const net::OnMessage burningTimes{
-    [](const P_GC_REFRESH_LP_BURNING_SCHEDULE& told) { schedules().LpBurningSchedule = told._scheduleInfo; }};
-const net::OnMessage burning{
-    [](const P_GC_REFRESH_LP_BURNNING_INFO& told) { eventStates().UserLpBurningInfo = told._info; }};
-
-// --- the jackpot
-
-struct PacketReceiveGetJackpotHistoryListPacket : BaseFriendReceivePacket {
-  std::vector<JACKPOT_HISTORY_SEASON> historySeasonInfo;
-  std::vector<JACKPOT_HISTORY_WINNERS> historyWinnersInfo;
-  void JsonToPacket(data::JsonNode root) override {
-    BaseFriendReceivePacket::JsonToPacket(root);
-    ParseJackpotHistorySeason(historySeasonInfo, root);
-    ParseJackpotHistoryWinners(historyWinnersInfo, root);
-  }
-};
-
-struct PacketSendGetJackpotHistoryListPacket : BaseFriendSendPacket {
-  using Reply = PacketReceiveGetJackpotHistoryListPacket;
-  int64_t userKey;
-  int32_t season;
-  void fields(auto&& f) { FIELDS(userKey, season); }
-};
-
-engine::Pending askWinners(bool isLock) {
-  return web::send(
-      PacketSendGetJackpotHistoryListPacket{SendType::GetJackpotHistoryList, global().OwnerInfo.accountSeq,
-                                            UserJackpotData().UserJackpotInfo()._season},
-      isLock, [](const auto& reply) {
-        if (reply) UserJackpotData().UpdateWinners(reply->historySeasonInfo, reply->historyWinnersInfo);
-      });
-}
-
-const net::OnMessage jackpot{[](const P_GC_REFRESH_JACKPOT_INFO& told) {
-  UserJackpotData().UpdateUserJackpotInfo(told._info, util::IsNormalStampUser());
-  UserJackpotData().UpdateAccumedVey(told._accumedVey);
-  askWinners(web::unlocked);
-}};
 
 // --- stamps and passes
 
 const net::OnMessage stamp{
     [](const P_GC_REFRESH_STAMP_INFO& told) { global().ownRecords().userStampInfo = told.userStampInfo; }};
 
-const net::OnMessage membership{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
-  global().ownRecords().UserMembershipInfo = told.info;
-  if (!told.info.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING)) global().SetAutoMatch(false);
-}};
+const net::OnMessage membership{
+    [](const P_GC_USER_MEMBERSHIP_INFO& told) { global().ownRecords().UserMembershipInfo = told.info; }};
 
 const net::OnMessage pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
   USER_DUELIST_INFO& held = duelistPass().UserDuelistInfo;
@@ -153,19 +82,6 @@ const net::OnMessage pass{[](const P_GC_REFRESH_DUELIST_INFO& told) {
 
 const net::OnMessage arenaLoadout{[](const P_GC_MATCHUP_ARENA_EQUIP_INFO& told) {
   InterleagueManager::instance().UserMatchUpEquipInfo = told._info;
-}};
-
-const net::OnMessage blocks{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
-  MAP_TUNING_DATA& held = eventStates().UserMapTuningData = {};
-  for (const USER_BLOCK_ENHANCE_INFO& block : told.info)
-    if (block.level >= 1) held.AddOrUpdate(block);
-  held.landMarkGachaPoint = told.gachaPoint;
-}};
-const net::OnMessage blockSeason{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
-  const int64_t before = std::exchange(eventStates().BlockEnhanceSchedule, told.current).startTime;
-  // The blocks were asked for first, and may be those of the last season.
-  if (before > 0 && before != told.current.startTime) Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
-  marksChanged()();
 }};
 
 const net::OnMessage trialSeason{
@@ -197,13 +113,8 @@ const net::OnMessage hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
 
 }  // namespace
 
-engine::Pending refreshJackpotWinners() { return askWinners(web::locked); }
-
 namespace NetworkProcess {
 
-net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE() { return net::send(P_CG_REFRESH_LP_BURNNING_SCHEDULE()); }
-net::Sent Send_CG_REFRESH_LP_BURNNING_INFO() { return net::send(P_CG_REFRESH_LP_BURNNING_INFO()); }
-net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO() { return net::send(P_CG_REFRESH_JACKPOT_INFO()); }
 net::Sent Send_CG_BOX_GACHA_SCHEDULE() { return net::send(P_CG_BOX_GACHA_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_BOX_GACHA_INFO() { return net::send(P_CG_REFRESH_BOX_GACHA_INFO()); }
 net::Sent Send_CG_REFRESH_MEMBERSHIP_SCHEDULE() { return net::send(P_CG_REFRESH_MEMBERSHIP_SCHEDULE()); }
@@ -211,10 +122,6 @@ net::Sent Send_CG_REFRESH_STAMP_INFO() { return net::send(P_CG_REFRESH_STAMP_INF
 net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE() { return net::send(P_CG_REFRESH_DUELIST_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_DUELIST_INFO() { return net::send(P_CG_REFRESH_DUELIST_INFO()); }
 net::Sent Send_CG_MATCHUP_ARENA_EQUIP_INFO() { return net::send(P_CG_MATCHUP_ARENA_EQUIP_INFO()); }
-net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_INFO() { return net::send(P_CG_REFRESH_BLOCK_ENHANCE_INFO()); }
-net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE() {
-  return net::send(P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE());
-}
 net::Sent Send_CG_REFRESH_TRIAL_SCHEDULE() { return net::send(P_CG_REFRESH_TRIAL_SCHEDULE()); }
 net::Sent Send_CG_USER_TRIAL_INFO() { return net::send(P_CG_USER_TRIAL_INFO()); }
 net::Sent Send_CG_USER_HARDCORE_INFO() { return net::send(P_CG_USER_HARDCORE_INFO()); }

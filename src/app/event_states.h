@@ -5,44 +5,22 @@
 #include <map>
 
 #include "core/game_state.h"
-#include "data/records/jackpot_data.h"
 #include "data/records/lobby_events.h"
 #include "data/records/membership_records.h"
 #include "data/records/mode_presets.h"
 #include "data/records/season_schedules.h"
 #include "net/game/wire.h"
 
-// The blocks that the player has enhanced.
-struct MAP_TUNING_DATA {
-  void Clear() { *this = {}; }
-  void AddOrUpdate(const USER_BLOCK_ENHANCE_INFO& info) {
-    if (info.blockId >= 1) _dicEnhanceInfo[info.blockId] = info;
-  }
-
-  std::map<int32_t, USER_BLOCK_ENHANCE_INFO> _dicEnhanceInfo;  // by block
-  int32_t landMarkGachaPoint = 0;
-};
-
 struct EventStates {
-  USER_LP_BURNING_INFO UserLpBurningInfo;
   USER_MEMBERSHIP_SCHEDULE UserMembershipSchedule;
-  MAP_TUNING_DATA UserMapTuningData;
-  BLOCK_ENHANCE_SCHEDULE BlockEnhanceSchedule;
   USER_DAMAGE_LADDER_INFO UserDamageLadderInfo;
   bool isDuelistPassLevelUp = false;
 };
 inline EventStates& eventStates() { return gameState<EventStates>(); }
-inline JACKPOT_DATA& UserJackpotData() { return gameState<JACKPOT_DATA>(); }
-
-// Done when the winners are known or the service has failed, which leaves the list as it was.
-engine::Pending refreshJackpotWinners();
 
 namespace NetworkProcess {
 
 // --- events
-net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
-net::Sent Send_CG_REFRESH_LP_BURNNING_INFO();
-net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO();
 net::Sent Send_CG_BOX_GACHA_SCHEDULE();
 net::Sent Send_CG_REFRESH_BOX_GACHA_INFO();
 
@@ -62,8 +40,6 @@ net::Sent Send_CG_REFRESH_DUELIST_INFO();
 
 // --- modes
 net::Sent Send_CG_MATCHUP_ARENA_EQUIP_INFO();
-net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
-net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
 net::Sent Send_CG_REFRESH_TRIAL_SCHEDULE();
 net::Sent Send_CG_USER_TRIAL_INFO();
 net::Sent Send_CG_USER_HARDCORE_INFO();

@@ -97,6 +97,7 @@ void FriendManager::SendGetFriendRecommendList(Finished finished, bool isLock) {
 
 engine::Pending FriendManager::SendGetFriendRequestList(Finished finishCb, bool isLock) {
   const auto keep = [](ReceiveGetFriendRequestListPacket& reply) {
+    friends().knowsRequests = true;
     std::vector<UserInfo>& list = friends()._lstRequestedFriend;
     list = reply.lstUserInfo;
     friends().UpdateUserPic(list);

@@ -44,7 +44,8 @@ class FriendManager {
   static bool IsLogOn(const UserInfo& user) { return user.logout_time < user.login_time; }
   void SortFriendList();
 
-  bool knowsFriends = false;                    // the list of friends has come
+  bool knowsFriends = false,
+       knowsRequests = false;                   // the lists of friends and of who asks to be one have come
   std::vector<UserInfo> _lstFriend;             // friends who are online come first, then those seen last
   std::vector<UserInfo> _lstRequestedFriend;    // players who ask for friendship; the highest level first
   std::vector<UserInfo> _lstRecommendedFriend;  // at most ten

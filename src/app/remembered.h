@@ -9,6 +9,8 @@ inline const Saved<int32_t> raidSeasonSeen{"ENTER_AGIT_GUILD_RAID_SEASON", -1};
 inline const Saved<int32_t> tuningSeasonSeen{"CHANGE_MAP_TUNING_SEASON"};  // by its map ability
 // When the season began whose odd ranking the player has opened last.
 inline const Saved<std::string> openedOddRanking{"OPEN_ODD_RANK"};
+// The season of which the next two tell.
+inline const Saved<int32_t> oddRankSeason{"ODDRANK_SEASON", -1};
 // The place in that ranking that an account was told last: toldOddRank.of(accountSeq). -1: none.
 inline const DeviceSaved<int32_t> toldOddRank{"ODDRANK_", -1};
 // 1 asks for the note that the player has been put into a group of that ranking, 0 says that it was shown.

@@ -9,6 +9,7 @@
 #include "engine/cause.h"
 #include "engine/log.h"
 #include "engine/memory.h"
+#include "engine/until.h"
 #include "engine/world.h"
 
 using engine::Routine;
@@ -195,12 +196,9 @@ Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immed
   if (GetPrevScene() == SCENE::SCENE_GAME) co_await lobbyIsReady();
   // After a match the lobby's scene may still be loading, so its "MainMessage" is waited for.
   constexpr double patience = 5;
-  const double askedAt = engine::realTime();
   engine::Ref<engine::Object> place;
-  co_await engine::until([&] {
-    place = World::current().find("MainMessage");
-    return place.alive() || isOvertaken || engine::realTime() > askedAt + patience;
-  });
+  co_await engine::until(
+      [&] { return (place = World::current().find("MainMessage")).alive() || isOvertaken; }, patience);
   if (isOvertaken) co_return;
   if (!place) {
     engine::logError("goMainMessage == null : " + sceneMessageName);

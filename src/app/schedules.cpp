@@ -2,11 +2,11 @@
 
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
-#include "app/remembered.h"
 #include "app/timed_records.h"
 #include "app/tournament_state.h"
 #include "core/time_window.h"
 #include "net/game/after_login.h"
+#include "net/game/handler_order.h"
 #include "net/messages/errors.h"
 #include "net/messages/final_tournament.h"
 #include "net/messages/guild_raid.h"
@@ -102,21 +102,9 @@ const net::OnMessage ladders{[](const P_GC_REFRESH_LADDER_RANK_SCHEDULE& told) {
   held._nextBestDamageSchedule = planned(damage.last<7>());
 }};
 
-const net::OnMessage oddRankPlace{[](const P_GC_REFRESH_ODD_RANK_USER_INFO& told) {
-  const int32_t before = std::exchange(schedules().UserOddRankingInfo, told.info).group;
-  if (!remembered::oddRankGroupNote.exists() && before == -1 && told.info.group >= 0)
-    remembered::oddRankGroupNote.set(1);
-}};
-
-const net::OnMessage oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
-  Schedules& held = schedules();
-  held.OddRankingSchedule = told.info;
-  if (told.info.season < 1) {
-    remembered::oddRankGroupNote.forget();
-    remembered::toldOddRank.of(global().OwnerInfo.accountSeq).forget();
-  }
-  held.RemovePacket(askedOddRanking);
-}};
+const net::OnMessage oddRankSeason{
+    [](const P_GC_REFRESH_ODD_RANK_SCHEDULE&) { schedules().RemovePacket(askedOddRanking); },
+    net::afterOthers};
 
 const net::OnMessage worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
   schedules().worldRunSchedule = told.info;

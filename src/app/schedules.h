@@ -58,12 +58,7 @@ class Schedules {
   Season GetNextSeasonBestDamageTime() const { return GetSeasonBestDamageTime(_nextBestDamageSchedule); }
   std::vector<Round> _currentBestDamageSchedule, _nextBestDamageSchedule;
 
-  // --- events
-  SCHEDULE_LP_BURNNING LpBurningSchedule;
-
   // --- the other modes
-  ODD_RANK_SCHEDULE OddRankingSchedule;
-  USER_ODD_RANK_INFO UserOddRankingInfo{.group = -1};
   WORLD_RUN_SCHEDULE worldRunSchedule;
   GUILD_RAID_SCHEDULE UserGuildRaidSchedule;
   TEAM_TAG_INFO _teamTagInfo;

@@ -5,6 +5,7 @@
 #include "net/messages/lobby.h"
 #include "net/messages/world_run.h"
 #include "rules/event_times.h"
+#include "society/rankings/odd_season.h"
 #include "testing/playing.h"
 
 namespace {
@@ -22,7 +23,7 @@ TEST_F(AskedSchedules, ABatchOfSchedulesIsToldOnceAfterItsLastAnswer) {
   EXPECT_EQ(told, 0);
   pass(2);
   EXPECT_EQ(told, 1);
-  EXPECT_TRUE(util::IsOpenOddRankingPopupTime());
+  EXPECT_TRUE(oddSeason().isShown());
 
   servers().restore();
   util::Send_Schedule(), pass(1);

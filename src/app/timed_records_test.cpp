@@ -8,6 +8,8 @@
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/time_manager.h"
+#include "data/records/jackpot_data.h"
+#include "lobby/burning/burning.h"
 #include "missions/board/mission_manager.h"
 #include "missions/gift_machine/gift_machine.h"
 #include "missions/matching_cards/matching_cards.h"
@@ -26,8 +28,10 @@
 #include "rules/content_rules.h"
 #include "servers/guild_raid.h"
 #include "servers/line_faults.h"
+#include "society/rankings/odd_season.h"
 #include "testing/hold_ups.h"
 #include "testing/playing.h"
+#include "tuning/map/tuning_state.h"
 
 namespace {
 
@@ -50,15 +54,15 @@ TEST_F(Overnight, TheNextTrialsAreOpen) {
 }
 
 TEST_F(Overnight, TheNextOddRankingHasBegun) {
-  const int32_t season = schedules().OddRankingSchedule.season;
+  const int32_t season = oddSeason().OddRankingSchedule.season;
   pass(10), sleepFor(7);
-  EXPECT_EQ(schedules().OddRankingSchedule.season, season + 1);
+  EXPECT_EQ(oddSeason().OddRankingSchedule.season, season + 1);
 }
 
 TEST_F(Overnight, TheNextOddRankingHasBegunAlsoAfterATimetableToldUnasked) {
-  const int32_t season = schedules().OddRankingSchedule.season;
+  const int32_t season = oddSeason().OddRankingSchedule.season;
   pass(10), player().send(P_GC_SCHEDULE_INFO()), sleepFor(7);
-  EXPECT_EQ(schedules().OddRankingSchedule.season, season + 1);
+  EXPECT_EQ(oddSeason().OddRankingSchedule.season, season + 1);
 }
 
 TEST_F(Overnight, ThereAreNewRaidTickets) {
@@ -81,17 +85,17 @@ TEST_F(Overnight, TheDaysBurningTimesAreKnown) {
     player.send(reply);
   });
   restart(), pass(10), sleepFor(1);
-  EXPECT_GT(schedules().LpBurningSchedule._startTime1st, now() - TimeManager::DAY_SEC);
-  EXPECT_EQ(schedules().LpBurningSchedule._startTime1st, servers().clock.today() + 3600);
+  EXPECT_GT(lpBurning().LpBurningSchedule._startTime1st, now() - TimeManager::DAY_SEC);
+  EXPECT_EQ(lpBurning().LpBurningSchedule._startTime1st, servers().clock.today() + 3600);
 }
 
 TEST_F(Overnight, ANewSeasonsBoardIsEmpty) {
-  ASSERT_FALSE(eventStates().UserMapTuningData._dicEnhanceInfo.empty());
+  ASSERT_FALSE(tuning::blocks()._dicEnhanceInfo.empty());
   pass(10);
   player().equip.blockEnhanceInfo = {};
   sleepFor(60);
-  EXPECT_TRUE(eventStates().UserMapTuningData._dicEnhanceInfo.empty());
-  EXPECT_GT(eventStates().BlockEnhanceSchedule.endTime, now());
+  EXPECT_TRUE(tuning::blocks()._dicEnhanceInfo.empty());
+  EXPECT_GT(tuning::season().endTime, now());
 }
 
 TEST_F(Overnight, TheTournamentsOfTheDayAreAskedFor) {
@@ -183,7 +187,7 @@ TEST_F(Overnight, ANewDayHasItsBurningHoursAlsoAfterOneWithout) {
     player.send(reply);
   });
   restart(), pass(200), setClock(servers().clock.tomorrow() + 1), pass(70);
-  EXPECT_GT(schedules().LpBurningSchedule._endTime1st, now())
+  EXPECT_GT(lpBurning().LpBurningSchedule._endTime1st, now())
       << "also from a server that is late at midnight";
 }
 
@@ -203,9 +207,9 @@ TEST_F(Overnight, WhatIsToldUnaskedEndsANone) {
 struct EndOfABoard : Overnight {
   // The first answer of each count is still that of the old season.
   void endSeason(int& boards, int& seasons) {
-    const auto season = eventStates().BlockEnhanceSchedule;
+    const auto season = tuning::season();
     const auto board = player().equip.blockEnhanceInfo;
-    ASSERT_FALSE(eventStates().UserMapTuningData._dicEnhanceInfo.empty());
+    ASSERT_FALSE(tuning::blocks()._dicEnhanceInfo.empty());
     servers().replace([&boards, board](Player& player, const P_CG_REFRESH_BLOCK_ENHANCE_INFO&) {
       P_GC_REFRESH_BLOCK_ENHANCE_INFO reply;
       if (boards++ == 0) reply.info = board;
@@ -219,8 +223,8 @@ struct EndOfABoard : Overnight {
       player.send(reply);
     });
     pass(10), setClock(season.endTime + 1), pass(60);
-    EXPECT_GT(eventStates().BlockEnhanceSchedule.endTime, now());
-    EXPECT_TRUE(eventStates().UserMapTuningData._dicEnhanceInfo.empty());
+    EXPECT_GT(tuning::season().endTime, now());
+    EXPECT_TRUE(tuning::blocks()._dicEnhanceInfo.empty());
   }
 };
 

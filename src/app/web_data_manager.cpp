@@ -3,7 +3,7 @@
 #include "app/all_mall.h"
 #include "app/friend_requests.h"
 #include "app/game_global.h"
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 #include "app/timed_records.h"
 #include "core/mlog.h"
 #include "core/resource_manager.h"

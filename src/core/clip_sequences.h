@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take playHeld (ui/presentation.h).
+//
 // Plays several clips one after another, and shows an object for as long as a state plays.
 #pragma once
 

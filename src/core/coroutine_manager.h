@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take engine::startFree (engine/routine.h).
+//
 // Runs routines that must go on when the component that started them is gone, and tells when all of them have
 // ended.
 #pragma once

@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take Rows (ui/rows.h) or Object::instantiate.
+//
 // Copies of one template that are used again, under one parent:
 //
 //   InGameObjectPool<Coin> coins(&board, coinTemplate);

@@ -2,8 +2,8 @@
 
 #include <boost/json/serialize.hpp>
 
-#include "commerce/shop/mall_parts.h"
 #include "commerce/shop/recommend_row.h"
+#include "commerce/shop/wallet_row.h"
 #include "core/build_setting.h"
 #include "core/program_state.h"
 #include "core/saved.h"

@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take Object::instantiate.
+//
 // Objects that are used again in place of being made anew, by their component T. A derived class says how one
 // is made.
 #pragma once

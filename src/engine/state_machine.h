@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take ClipPlayer (engine/clip.h).
+//
 // Plays the clips of its object's ClipPlayer as states, one of which always holds:
 //
 //   <component class="StateMachine">

@@ -5,7 +5,7 @@
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
-#include "core/from_players.h"
+#include "core/game_state.h"
 #include "core/player_options.h"
 #include "data/records/define.h"
 #include "data/records/rank_rules.h"
@@ -89,6 +89,33 @@ void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
   SetUserPic(picture.texImg, seq, user);
   SetUserFrame(seq, picture.texSex, picture.texFrame, user);
   SetUserRankerFrame(picture.goRankFrame, seq, user);
+}
+
+// Whoever the game doesn't know may have become a friend just now. Strangers may come as often as they like, so all
+// wait for the next answer.
+using Waiting = std::map<int64_t, std::function<void()>>;  // by account
+struct Lookups {
+  Waiting waiting;
+  double askedAt = -std::numeric_limits<double>::infinity();
+};
+
+bool isKnown(int64_t account) {
+  return FriendManager::instance().GetFriend(account) || guild().GetGuildUserInfo(account);
+}
+
+engine::Routine tellWhoIsKnown(Waiting waiting) {
+  if (GuildManager::IsGuildJoin()) co_await guild().SendGuildUserInfoList();
+  for (const auto& [account, tell] : waiting)
+    if (isKnown(account)) tell();
+}
+
+engine::Routine lookUpAll() {
+  constexpr double pause = 3;
+  co_await engine::until([] { return engine::realTime() >= gameState<Lookups>().askedAt + pause; });
+  const auto waiting = std::exchange(gameState<Lookups>().waiting, {});
+  if (waiting.empty()) co_return;  // the player has logged out
+  gameState<Lookups>().askedAt = engine::realTime();
+  FriendManager::instance().LoadFriend([waiting](bool) { engine::startFree(tellWhoIsKnown(waiting)); }, true);
 }
 
 }  // namespace
@@ -245,18 +272,11 @@ void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo) {
 }
 
 void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb) {
-  if (FriendManager::instance().GetFriend(seq) || guild().GetGuildUserInfo(seq)) return cb();
-  // They may have become a friend just now. But a stranger may come as often as they like.
-  constexpr int loadsAMinute = 2;
-  if (!fromPlayers("lookups of unknown players", loadsAMinute)) return;
-  const auto loadMembers = [cb = std::move(cb)](bool) {
-    if (!GuildManager::IsGuildJoin()) return cb();
-    engine::startFree([](auto cb) -> engine::Routine {
-      co_await guild().SendGuildUserInfoList();
-      cb();
-    }(cb));
-  };
-  FriendManager::instance().LoadFriend(loadMembers, true);
+  if (isKnown(seq)) return cb();
+  auto& waiting = gameState<Lookups>().waiting;
+  const bool isFirst = waiting.empty();
+  waiting[seq] = std::move(cb);
+  if (isFirst) engine::startFree(lookUpAll(), "lookUpAll");
 }
 
 }  // namespace util

@@ -98,6 +98,7 @@ struct UserPicture {
 };
 void SetUserPicFromCache(const UserPicture& picture, int64_t seq);
 void SetUserPicFromCache(const UserPicture& picture, const UserInfo& userInfo);
+// Calls back once a friend or a member of the guild is known; of a stranger nothing is told.
 void LoadCommunityUserInfo(int64_t seq, std::function<void()> cb);
 
 }  // namespace util

@@ -2,14 +2,11 @@
 
 #include "app/holdings.h"
 #include "app/remembered.h"
-#include "app/schedules.h"
 #include "app/server_times.h"
 #include "core/notification_extension.h"
 #include "core/time_manager.h"
-#include "core/time_window.h"
 #include "data/records/rows_decoration.h"
 #include "data/tables/data_manager.h"
-#include "rules/event_times.h"
 #include "rules/stamp_rules.h"
 
 namespace {
@@ -39,7 +36,6 @@ struct Marks {
 
 const MarkSource own[] = {{Mark::stamp, util::CanReceiveStamp},
                           {Mark::dailyCharge, util::IsDailyAlertOn},
-                          {Mark::oddRanking, util::IsOddRankingNew},
                           {Mark::decoration, util::IsDecorateNotify}};
 
 }  // namespace
@@ -61,13 +57,6 @@ bool CanReceiveStamp() {
 }
 
 bool IsDailyAlertOn() { return holdings().userChargeInfo.limitchargetime_daily <= now(); }
-
-bool IsOddRankingNew() {
-  const USER_ODD_RANK_INFO& place = schedules().UserOddRankingInfo;
-  if (const TimeWindow matches = oddRankingMatches(); matches.isOpen(TimeWindow::withoutEnd))
-    return remembered::openedOddRanking.get() != std::to_string(matches.start);
-  return oddRankingRewards().isOpen(TimeWindow::withoutEnd) && place.rewarded <= 0 && place.group >= 0;
-}
 
 int32_t GetRemainedGpRewardDrawCount() {
   const int64_t last = remembered::giftMallUsedAt;

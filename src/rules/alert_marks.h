@@ -39,7 +39,6 @@ inline bool IsBadgeNew() { return isMarked(Mark::badge); }
 inline bool IsWorldRunNew() { return isMarked(Mark::worldRun); }
 bool CanReceiveStamp();
 bool IsDailyAlertOn();
-bool IsOddRankingNew();  // until the ranking of this run is opened, and again while its reward waits
 int32_t GetRemainedGpRewardDrawCount();  // draws for gift points that are left today
 
 // --- the lobby's decorations

@@ -33,21 +33,6 @@ TEST_F(AlertMarks, AreLitForEachAccountByItself) {
   EXPECT_FALSE(isMarked(Mark::decoration));
 }
 
-TEST_F(AlertMarks, TheOddRankingIsMarkedUntilOpenedAndWhileItsRewardWaits) {
-  ODD_RANK_SCHEDULE& season = schedules().OddRankingSchedule;
-  season.runStartTime = today, season.runEndTime = season.rewardStartTime = today + 10;
-  season.rewardEndTime = today + 20;
-  EXPECT_TRUE(isMarked(Mark::oddRanking));
-  engine::settings::setText("OPEN_ODD_RANK", std::to_string(today));
-  EXPECT_FALSE(isMarked(Mark::oddRanking));
-  at(today + 10);
-  EXPECT_FALSE(isMarked(Mark::oddRanking));
-  schedules().UserOddRankingInfo.group = 0;
-  EXPECT_TRUE(isMarked(Mark::oddRanking));
-  schedules().UserOddRankingInfo.rewarded = 1;
-  EXPECT_FALSE(isMarked(Mark::oddRanking));
-}
-
 TEST_F(AlertMarks, GiftDrawsCountForOneDay) {
   tables.put(GIFT_POINT_MALL_INFO::table.name(), "limitBuyCount", {"5"});
   holdings().userChargeInfo.usecount_gift = 2;

@@ -14,39 +14,6 @@
 
 namespace util {
 
-bool IsOpenOddRankingPopupTime() {
-  const ODD_RANK_SCHEDULE& season = schedules().OddRankingSchedule;
-  return now() < season.rewardStartTime ? now() >= season.runStartTime : now() < season.rewardEndTime;
-}
-
-TimeWindow oddRankingMatches() {
-  return {schedules().OddRankingSchedule.runStartTime, schedules().OddRankingSchedule.runEndTime};
-}
-TimeWindow oddRankingPoints() {
-  return {schedules().OddRankingSchedule.runStartTime, schedules().OddRankingSchedule.coolEndTime};
-}
-TimeWindow oddRankingRewards() {
-  return {schedules().OddRankingSchedule.rewardStartTime, schedules().OddRankingSchedule.rewardEndTime};
-}
-
-std::optional<int64_t> lpBurningEnd() {
-  const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
-  if (CheckInTime(day._startTime1st, day._endTime1st, now())) return day._endTime1st;
-  if (CheckInTime(day._startTime2nd, day._endTime2nd, now())) return day._endTime2nd;
-  return {};
-}
-
-int64_t nextLpBurningStart() {
-  const SCHEDULE_LP_BURNNING& day = schedules().LpBurningSchedule;
-  return now() < day._startTime1st ? day._startTime1st : day._startTime2nd;
-}
-
-LpBurning::State LpBurningState() {
-  if (lpBurningEnd()) return LpBurning::burning;
-  const int64_t next = nextLpBurningStart();
-  return now() < next && next <= now() + TimeManager::HOUR_SEC ? LpBurning::withinTheHour : LpBurning::off;
-}
-
 std::vector<TimeWindow> guildMatchTimes(const GuildWeekRankInfo& week) {
   std::vector<TimeWindow> times;
   for (const auto& [start, end] : week.matchableSeconds) {

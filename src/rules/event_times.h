@@ -8,23 +8,11 @@
 
 struct GuildWeekRankInfo;
 struct TimeWindow;
-struct LpBurning {
-  enum State : int32_t { off, withinTheHour, burning };
-};
 
 namespace util {
 
 constexpr bool CheckInTime(int64_t start, int64_t end, int64_t t) { return start <= t && t < end; }
 
-bool IsOpenOddRankingPopupTime();  // from the first match to the end of the rewards
-// When the odd ranking's matches are played, when their points are shown, and when rewards can be had. None
-// includes its end.
-TimeWindow oddRankingMatches();
-TimeWindow oddRankingPoints();
-TimeWindow oddRankingRewards();
-LpBurning::State LpBurningState();
-std::optional<int64_t> lpBurningEnd();  // of the one that runs now
-int64_t nextLpBurningStart();           // of the day's two; once the first has begun, the second
 bool IsUniverseTime();
 std::vector<TimeWindow> guildMatchTimes(const GuildWeekRankInfo& week);  // none: it is open all week
 int64_t guildRewardTime(const GuildWeekRankInfo& week);  // when the ranks of its matches are paid

@@ -16,17 +16,6 @@ struct EventTimes : TablesTest {
   static void at(int64_t time) { TimeManager::SetUTCStandard(time); }
 };
 
-TEST_F(EventTimes, BurningIsAnnouncedAnHourAhead) {
-  SCHEDULE_LP_BURNNING& hours = schedules().LpBurningSchedule;
-  hours._startTime1st = 10'000, hours._endTime1st = 11'000;
-  hours._startTime2nd = 20'000, hours._endTime2nd = 21'000;
-  for (const auto& [time, state] :
-       {std::pair{6399, 0}, {6400, 1}, {10'000, 2}, {11'000, 0}, {16'400, 1}, {20'999, 2}, {21'000, 0}}) {
-    at(time);
-    EXPECT_EQ(util::LpBurningState(), state) << time;
-  }
-}
-
 TEST_F(EventTimes, TheGuildsMatchesEndWithTheFirstThatIsMissing) {
   GuildWeekRankInfo week;
   week.thisWeekStartTime = 1000;

@@ -152,16 +152,25 @@ struct Resets {
   std::map<int32_t, engine::RoutineHandle> byType;
 };
 
+struct Told {
+  std::map<int32_t, USER_ADVERTISING_INFO> sinceFirstPage;  // by type
+};
+
+void note(const USER_ADVERTISING_INFO& info) {
+  gameState<Told>().sinceFirstPage[info.type] = info;
+  global().ownRecords()._ads.SetUserAdvertisingInfo(info);
+}
+
 // After a reset the adverts watched before no longer count, even if the server has not said so yet.
 engine::Routine forgetAtReset(USER_ADVERTISING_INFO info) {
   co_await serverTime(info.resetTime + 1);
   info.currentCount = info.value = 0;
-  global().ownRecords()._ads.SetUserAdvertisingInfo(info);
+  note(info);
   marksChanged()();
 }
 
 void keep(const USER_ADVERTISING_INFO& info) {
-  global().ownRecords()._ads.SetUserAdvertisingInfo(info);
+  note(info);
   engine::RoutineHandle& wait = gameState<Resets>().byType[info.type];
   wait.end();
   if (info.resetTime > 0 && (info.currentCount > 0 || info.value > 0))
@@ -169,9 +178,14 @@ void keep(const USER_ADVERTISING_INFO& info) {
 }
 
 const net::OnMessage listed{[](const P_GC_ADVERTISING_LIST& page) {
-  if (page.reqPageNum == 0) global().ownRecords()._ads.Clear();
+  auto& told = gameState<Told>().sinceFirstPage;
+  if (page.reqPageNum == 0) told.clear();
   std::ranges::for_each(page.list, keep);
   if (net::isFollowed(page)) return askForPage(page.reqPageNum + 1);
+  // What isn't listed any more counts until all pages are here: a pass may stand on the last one.
+  Ads& ads = global().ownRecords()._ads;
+  ads.Clear();
+  for (const auto& [type, info] : told) ads.SetUserAdvertisingInfo(info);
   gameState<AdRequests>()._isRequestFullAdList = false;
   marksChanged()();
   for (const auto& then : std::exchange(gameState<Listeners>().waiting, {})) then();

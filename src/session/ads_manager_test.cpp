@@ -72,6 +72,39 @@ TEST_F(Adverts, FailuresAreToldAndThePassNeedsNoAdvert) {
   offer(), waitUntil([this] { return paid == 1; });
 }
 
+TEST_F(Adverts, ThePassStandsWhileItsListIsBegunAnewAgainAndAgain) {
+  constexpr int32_t pass = ADVERTISING_TYPE::AD_FREE;
+  const auto answer = [this](int32_t lastPage) {
+    servers().replace([=](servers::Player& player, const P_CG_ADVERTISING_LIST& asked) {
+      if (asked.reqPageNum > lastPage) return;  // the answer is lost
+      P_GC_ADVERTISING_LIST page;
+      page.reqPageNum = asked.reqPageNum, page.maxPageNum = 1;
+      page.list[0] = {.type = asked.reqPageNum == 0 ? kind : pass, .resetTime = INT64_MAX};
+      player.send(page);
+    });
+  };
+  const auto isKnown = [](int32_t type) {
+    return global()._ads.GetUserAdvertisingInfoOrNull(type) != nullptr;
+  };
+  global().ownRecords()._ads.SetUserAdvertisingInfo({.type = pass, .resetTime = INT64_MAX});
+  global().ownRecords()._ads.SetUserAdvertisingInfo({.type = ADVERTISING_TYPE::AD_MATCHING_CARD});
+  answer(0);
+  for (int times = 0; times < 3; ++times) {
+    AdsManager::Send_CG_ADVERTISING_LIST(), Playing::pass(1);
+    EXPECT_TRUE(isKnown(pass));
+  }
+  answer(1), AdsManager::Send_CG_ADVERTISING_LIST(), Playing::pass(1);
+  EXPECT_TRUE(isKnown(pass) && isKnown(kind));
+  EXPECT_FALSE(isKnown(ADVERTISING_TYPE::AD_MATCHING_CARD)) << "it is no longer listed";
+
+  servers().replace([](servers::Player& player, const P_CG_ADVERTISING_LIST&) {
+    player.send(P_GC_ADVERTISING_LIST{.maxPageNum = 1});  // leads back for ever
+  });
+  const size_t before = servers().heard<P_CG_ADVERTISING_LIST>().size();
+  AdsManager::Send_CG_ADVERTISING_LIST(), Playing::pass(3);
+  EXPECT_LE(servers().heard<P_CG_ADVERTISING_LIST>().size(), before + 3);
+}
+
 struct StandInAdverts : Playing {};
 
 // Other servers don't know the stand-in's adverts, and would pay nothing for them.

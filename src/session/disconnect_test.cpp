@@ -2,7 +2,7 @@
 // finger, in the lobby and in a match.
 #include "session/disconnect.h"
 
-#include "app/event_states.h"
+#include "app/rank_requests.h"
 #include "match/entry/match_making.h"
 #include "match/script/test_script.h"
 #include "net/game/network_manager.h"
@@ -114,14 +114,15 @@ TEST_F(Disconnect, ARequestThatLeavesByItselfTakesNoTapAway) {
   the("btn_back"), net::send(P_CG_CHECK_NICKNAME()), pass(0.1);
   EXPECT_TRUE(global().IsLockPacket());
 
-  pass(1), servers().delay("/friend/GetJackpotHistoryList", 0.3);
-  engine::startFree([]() -> engine::Routine {
+  pass(1), servers().delay("/friend/GetOddRankList", 0.3);
+  const auto askWithLock = [] { web::send(PacketSendGetOddRankListPacket{.season = 1}, web::locked); };
+  engine::startFree([](auto ask) -> engine::Routine {
     co_await engine::seconds(0.3);
-    refreshJackpotWinners();
-  }());
+    ask();
+  }(askWithLock));
   hold("btn_back", 0.6), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
-  refreshJackpotWinners(), pass(0.1);
+  askWithLock(), pass(0.1);
   EXPECT_TRUE(global().IsLockPacket());
 }
 

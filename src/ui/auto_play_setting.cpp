@@ -3,8 +3,11 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "data/records/define.h"
+#include "net/messages/membership.h"
 #include "rules/match_settings.h"
+#include "text/text_of.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/switch_knob.h"
 #include "widgets/make.h"
 #include "widgets/toggle.h"
@@ -17,6 +20,13 @@ using Options = USER_AUTOPLAY_OPTION;
 constexpr std::array decisions{&Options::autoBuyout, &Options::autoBetting, &Options::autoLoan,
                                &Options::autoSkill, &Options::autoPrison};
 constexpr float grey = 0x9d / 255.f;
+
+const net::OnMessage seriesEnds{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
+  if (!global().IsAutoMatch() || told.info.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING))
+    return;
+  global().SetAutoMatch(false);
+  tellNews({.message = text::of("automatch_membership_over")});
+}};
 
 }  // namespace
 

@@ -6,11 +6,13 @@
 #include "servers/stamps.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/probability_args.h"
 #include "ui/titled_question.h"
+#include "ui/while_allowed.h"
 #include "ui/yes_no_dialog.h"
 
 namespace {
@@ -56,6 +58,25 @@ TEST_F(Dialogs, EachFormIsAnsweredOnceByItsButtonOrTheBackKey) {
     ask(form.type, form.arg), back();
     EXPECT_EQ(told, "no");
     EXPECT_EQ(popups(), 0);
+  }
+}
+
+TEST_F(Dialogs, ATapForAWindowThatClosesByItselfAnswersNothingBelow) {
+  for (const bool closesByItself : {true, false}) {
+    ask(PopupType::OKCANCEL, {});
+    const engine::Vec2 yes = sight::middleOf(the("btn_ok"));
+    bool isOver = false;
+    const auto whyNot = [&] { return isOver ? Refusal::silent() : Refusal(); };
+    showWhileAllowed(whyNot, {.popupType = PopupType::MAIL}), pass(2);
+    if (closesByItself)
+      isOver = true;
+    else
+      press(engine::Key::escape);
+    pass(0.3);
+    ASSERT_EQ(popups(), 1);
+    tapWithoutWaiting(*this, yes), pass(0.5);
+    EXPECT_EQ(told, closesByItself ? "" : "yes");
+    if (popups() > 0) back();
   }
 }
 

@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take confirm (ui/ui_root_ex.h).
+//
 // A small message box of its own, beside the popups: over everything, with an answer for whoever asked.
 //
 //   MsgBox::ShowSimpleMsg(MsgBox::YES_NO, MsgBox::SIZE_M, "Quit", "Leave the game?",

@@ -1,8 +1,8 @@
 #include "ui/near_match.h"
 
-#include "app/late_taps.h"
 #include "core/game_state.h"
 #include "core/time_manager.h"
+#include "engine/cause.h"
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"
 #include "ui/countdown.h"
@@ -27,13 +27,11 @@ std::string warning(const util::OwnMatch& match) {
                   Countdown::minutes(std::max<int64_t>(left, 0)));
 }
 
-// The player was perhaps about to answer.
 engine::Routine endWithMatch(engine::Ref<POPUP_Base> question) {
+  engine::setCause(engine::Cause::program);
   const auto isAsked = [=] { return question && question->isOpen(); };
   co_await engine::until([=] { return !isAsked() || !util::isOwnMatchNear(); });
-  if (!isAsked()) co_return;
-  question->Cancel();
-  co_await letTapsPass();
+  if (isAsked()) question->Cancel();
 }
 
 }  // namespace
@@ -61,9 +59,10 @@ void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> 
     Countdown::on(*label, *popup, match->joinsEnd, [=](int64_t) { return warning(*match); });
 }
 
-void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn) {
+void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn,
+                            std::function<void()> giveUp) {
   if (!hasMatchComeNear()) return goOn();
-  unlessOwnMatchIsNear(asker, std::move(goOn));
+  unlessOwnMatchIsNear(asker, std::move(goOn), std::move(giveUp));
 }
 
 bool hasMatchComeNear() {

@@ -10,7 +10,8 @@ void unlessOwnMatchIsNear(const engine::Component& asker, std::function<void()> 
                           std::function<void()> giveUp = {});
 
 // Where they were asked a while ago, they are asked again only when one has come near since.
-void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn);
+void unlessMatchHasComeNear(const engine::Component& asker, std::function<void()> goOn,
+                            std::function<void()> giveUp = {});
 
 // For who waits for others: whether one has come near since they agreed, so that they should be asked again.
 bool hasMatchComeNear();

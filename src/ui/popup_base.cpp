@@ -1,5 +1,6 @@
 #include "ui/popup_base.h"
 
+#include "app/late_taps.h"
 #include "ui/back_board.h"
 #include "ui/popup_manager.h"
 #include "widgets/last_click.h"
@@ -47,7 +48,7 @@ void POPUP_Base::InitBack(std::function<void()> close, std::string_view path) {
 // An answered popup can't be answered again while it fades.
 void POPUP_Base::beginToClose() {
   _PopupInfo._isClosing = true;
-  if (_PopupInfo.isLock) widget::endTaps();  // hurried ones would answer what lies below, unread
+  if (_PopupInfo.isLock) letNoTapThrough();
   cbClickBackBoard_ = nullptr;
   dropBackKey();
   closeChildren();

@@ -1,6 +1,7 @@
 #include "ui/popup_manager.h"
 
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "core/plain_text.h"
 #include "engine/assets.h"
 #include "engine/cause.h"
@@ -277,7 +278,9 @@ void PopupManager::removeAtOnce(Object& popup, PopupType::Type popupType) {
 void PopupManager::CloseAllPopup() {
   for (const auto& [type, popup] : std::exchange(Instance().popupTypes_, {})) {
     if (!popup) continue;
-    popup->object().get<POPUP_Base>()->_PopupInfo._isClosing = true;
+    POPUP_Base& closed = *popup->object().get<POPUP_Base>();
+    closed._PopupInfo._isClosing = true;
+    if (closed._PopupInfo.isLock) letNoTapThrough();
     remove(popup->object());
   }
   // `popupTypes_` knows no more than one popup of each type. This closes the others that lie in the layers.

@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take Countdown (ui/countdown.h).
+//
 // A count-down that somebody reads: its text comes at once and then again and again, also at 0.
 #pragma once
 

@@ -1,6 +1,6 @@
 #include "ui/while_allowed.h"
 
-#include "app/late_taps.h"
+#include "engine/cause.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
@@ -11,6 +11,7 @@ using engine::Ref;
 namespace {
 
 engine::Routine closeOnceRefused(Ref<POPUP_Base> popup, std::function<Refusal()> whyNot) {
+  engine::setCause(engine::Cause::program);
   Refusal refusal;
   const auto isOver = [&] {
     if (!popup || !popup->isOpen()) return true;
@@ -21,7 +22,6 @@ engine::Routine closeOnceRefused(Ref<POPUP_Base> popup, std::function<Refusal()>
   if (!refusal) co_return;
   popup->Close();
   refused(refusal);
-  co_await letTapsPass();
 }
 
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include <SDL2/SDL_ttf.h>
 #include <unicode/uchar.h>
+#include <unicode/utf8.h>
 
 #include <filesystem>
 #include <sstream>
@@ -58,23 +59,11 @@ struct Face {
 };
 
 char32_t codePoint(std::string_view text, size_t* length) {
-  const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
-  const unsigned lead = byte(0);
-  size_t size = 0;
-  if (lead < 0x80) size = 1;
-  if (lead >> 5 == 0b110) size = 2;
-  if (lead >> 4 == 0b1110) size = 3;
-  if (lead >> 3 == 0b11110) size = 4;
-  char32_t code = size == 1 ? lead : lead & (0x7F >> size);
-  for (size_t i = 1; i < size; ++i) {
-    if (byte(i) >> 6 != 2) {
-      if (length != nullptr) *length = 1;
-      return 0xFFFD;
-    }
-    code = code << 6 | (byte(i) & 63);
-  }
-  if (length != nullptr) *length = std::max<size_t>(size, 1);
-  return size == 0 ? 0xFFFD : code;
+  int32_t next = 0;
+  UChar32 code = 0;
+  if (!text.empty()) U8_NEXT_OR_FFFD(text.data(), next, static_cast<int32_t>(text.size()), code);
+  if (length != nullptr) *length = next;
+  return static_cast<char32_t>(code);
 }
 
 namespace {

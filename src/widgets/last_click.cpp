@@ -45,7 +45,8 @@ struct Taps {
 
 Click last;
 Taps taps, backKey;
-const Reset reset{[] { last = {}, taps = backKey = {}; }};
+double answeredAt = never;
+const Reset reset{[] { last = {}, taps = backKey = {}, answeredAt = never; }};
 
 bool isSamePlace(Vec2 one, Vec2 other) {
   constexpr float spread = 0.05f;  // of the screen's width
@@ -91,9 +92,12 @@ bool isUnread(Vec2 pixels) {
 void endTaps(double seconds) { taps.end(seconds), backKey.end(0); }
 
 void endHurriedTaps() {
+  answeredAt = realTime();
   const bool wereInVain = taps.time > last.time && isSamePlace(taps.place, last.place);
   taps.end(wereInVain ? timeToRead : 0);
 }
+
+bool hasAnswerCome() { return answeredAt == realTime(); }
 
 bool isBackKeyMeant() { return !backKey.areOver; }
 

@@ -22,6 +22,7 @@ void endTaps(double seconds = 0);
 // The same button has its next price or row, and steady taps mean that. Who has tapped in vain meanwhile has to pause
 // once it is there.
 void endHurriedTaps();
+bool hasAnswerCome();   // in this frame, for which the player has waited
 bool isBackKeyMeant();  // when it is pressed
 bool endedTyping();     // the last tap began beside a field in which somebody was typing
 

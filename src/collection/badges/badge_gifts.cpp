@@ -12,6 +12,7 @@
 #include "missions/mail/mail_requests.h"
 #include "net/messages/badges.h"
 #include "net/messages/mail.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
@@ -172,6 +173,8 @@ void Gifts::OnInitialized() {
     if (isLoaded_ && !isMoving_) showAll();
   };
   listen(mailbox().changed, showGifts);
+  listen(engine::changesOf([] { return FriendManager::instance().GetFriendCount(); }), showGifts);
+  EmptyMark::of(*noneFriendGo_).isKnown = [] { return FriendManager::instance().knowsFriends; };
   on<P_GC_BADGE_GIFT_LIST>(*this, [showGifts](const auto&) { showGifts(); });
   start(load());
 }

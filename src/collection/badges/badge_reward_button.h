@@ -26,6 +26,5 @@ class BadgeRewardButton {
   Bound<widget::Label> count_;
 };
 
-// Tells what a reward has brought. Once that is closed, `stamp` runs, and the mail with the reward is asked
-// for.
+// Tells what a reward has brought. Once that is closed, `stamp` runs.
 PopupInfo takenReward(int32_t rewardIndex, std::function<void()> stamp);

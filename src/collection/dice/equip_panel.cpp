@@ -3,6 +3,7 @@
 #include "app/all_mall.h"
 #include "app/game_global.h"
 #include "commerce/shared/draw_state.h"
+#include "commerce/shared/mall_rules.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/dice_rows/small_dice.h"
@@ -79,6 +80,6 @@ void GUIDiceEquip::OnButton_btn_hiddenDice() {
 }
 
 void GUIDiceEquip::OnButton_btn_gacha() {
-  if (!isDustDrawOnSale()) return PopupManager::ShowToastID("s2345");
+  if (!isDustDrawOnSale()) return util::tellNothingIsOnSale("s2345");
   PopupManager::ShowPopupEx({.popupType = PopupType::DICE_DUST_GACHA});
 }

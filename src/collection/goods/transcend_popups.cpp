@@ -1,5 +1,5 @@
 // How an attempt to transcend has gone, the reel that stops at an ability, and the list of all abilities.
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 #include "collection/goods/goods_args.h"
 #include "collection/goods/goods_rules.h"
 #include "collection/goods/transcend_stars.h"

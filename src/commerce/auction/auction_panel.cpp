@@ -7,6 +7,7 @@
 #include "data/tables/vip_rules.h"
 #include "items/item_info.h"
 #include "items/owned/item_lists.h"
+#include "net/game/questions.h"
 #include "net/messages/owned_items.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -121,12 +122,15 @@ engine::Task<bool> Panel::loadOwnBid(bool isLock) {
 }
 
 engine::Routine Panel::showWinner() {
-  const auto reply = co_await WebNetworkMgr::SendRizOduvAuctionGetWinner(curProduct_->id);
-  if (!reply || !reply->rep.auction_winner) co_return;
+  engine::setCause(engine::Cause::program);  // who unfolds the panel hasn't asked for it
+  const net::Questions asked([this] { WebNetworkMgr::SendRizOduvAuctionGetWinner(curProduct_->id); });
+  co_await engine::until([&] { return asked.areAnswered(); });
+  const auto& winner = veyAuctions().winner;
+  if (!winner) co_return;
   goTimeObj_->setActive(false), goBid_->setActive(false), goBtnReady_->setActive(false);
   goBtnSuccessBid_->setActive(true);
-  winner_->setText(reply->rep.auction_winner->nickname);
-  winningBid_->setText(StringManager::GetStringFromMoney(reply->rep.auction_winner->bid_point));
+  winner_->setText(winner->nickname);
+  winningBid_->setText(StringManager::GetStringFromMoney(winner->bid_point));
 }
 
 engine::Routine Panel::fold(bool open) {

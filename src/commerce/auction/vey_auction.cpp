@@ -120,7 +120,10 @@ AuctionReply<rep_rizoduv_auction_bidding> SendRizOduvAuctionBidding(int64_t acco
 
 AuctionReply<rep_rizoduv_auction_winner> SendRizOduvAuctionGetWinner(int32_t auction_id) {
   return web::send(Request<req_rizoduv_auction_winner, rep_rizoduv_auction_winner>(
-      SendType::rizoduv_auction_get_winner, "get_winner", {auction_id}));
+                       SendType::rizoduv_auction_get_winner, "get_winner", {auction_id}),
+                   web::unlocked, [](const auto& reply) {
+                     if (reply) veyAuctions().winner = reply->rep.auction_winner;
+                   });
 }
 
 }  // namespace WebNetworkMgr

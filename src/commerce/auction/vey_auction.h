@@ -112,7 +112,7 @@ namespace WebNetworkMgr {
 template <class Message>
 using AuctionReply = web::Sent<BaseMiddleWareReceivePacket<Message>>;
 
-// All but the winner are stored in `veyAuctions()`.
+// All are stored in `veyAuctions()`.
 AuctionReply<rep_rizoduv_auction_products> SendRizOduvAuctionProducts();
 AuctionReply<rep_rizoduv_auction_config> SendRizOduvAuctionGetConfig();
 AuctionReply<rep_rizoduv_auction_my_bid_info> SendRizOduvAuctionMyBidInfo(int64_t accountSeq,
@@ -127,6 +127,7 @@ struct VeyAuctions {
   std::vector<rizoduv_auction_product> _rizoduvAuctionProducts;
   rizoduv::Limits limits;
   rep_rizoduv_auction_my_bid_info own;  // the player's bid at the last look
+  std::optional<rizoduv_auction_winner> winner;
   int64_t ownBid(int32_t auctionId) const {
     return own.bid_info && own.bid_info->auction_id == auctionId ? own.bid_info->point : 0;
   }

@@ -162,7 +162,7 @@ void POPUP_lobby_popup_rizoduv::OnInitialized() {
   lstRizOduvInfo_.decorate = [this](ITEM_lobby_popup_rizoduv_list& row) {
     row.buy = [this](const Product& product) { start(OnButton_btn_buy(product)); };
   };
-  EmptyMark::of(*empty_).isKnown = [] { return !allMall()._lstMallInfo.empty(); };
+  EmptyMark::of(*empty_).isKnown = util::knowsMalls;
   curTab_.opened = [this](RIZODUV_USER_TYPE) { Refresh(); };
 
   on<P_GC_BUY_VEY_MALL>(*this, [this](const auto&) { Refresh(); });

@@ -128,7 +128,7 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
       })) {
     if (IsGuideTutorialInProcess()) SceneMessageEx::current()->BreakTutorial();
     ClosePopup();
-    return PopupManager::ShowToastID("s2840");
+    return util::tellNothingIsOnSale("s2840");
   }
   std::vector<Group> groups = draws::groupsOf(kind_.malls, IsGuideTutorialInProcess());
   const bool isFree =
@@ -145,7 +145,7 @@ void GachaPopupBase::MakeScrollButtons(bool isSelectGacha) {
 void GachaPopupBase::update() {
   if (selectDrawEnd_ && *selectDrawEnd_ <= now()) return endSelectDraw();
   goEventBalloon_->setActive(currentScrollButton_ && currentScrollButton_->hasBonus(ownMall()));
-  if (allMall()._lstMallInfo.empty()) return;  // it is being loaded anew, as after a lost connection
+  if (!util::knowsMalls()) return;  // it is being loaded anew, as after a lost connection
   for (const Group& group : scrollButtonList_.all())
     for (const std::optional<Offer>& offer : group.offers)
       if (offer && !offer->isOnSale()) return MakeScrollButtons();

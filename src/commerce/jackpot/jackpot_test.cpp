@@ -1,8 +1,8 @@
 #include "net/messages/jackpot.h"
 
-#include "app/event_states.h"
 #include "commerce/jackpot/jackpot_news.h"
 #include "commerce/jackpot/scratch_coat.h"
+#include "data/records/jackpot_data.h"
 #include "servers/malls.h"
 #include "society/chat/megaphones.h"
 #include "testing/own_and_said.h"
@@ -110,6 +110,17 @@ TEST_F(Jackpot, WinnersAreAnnounced) {
   EXPECT_TRUE(shows("Ben has won prize 4."));
   pass(5);
   EXPECT_FALSE(shows("Ben has won"));
+}
+
+TEST_F(Jackpot, IsAnnouncedOnceItsWinnersAreKnown) {
+  int announced = 0;
+  const auto heard = engine::Broker::common().received<P_GC_JACKPOT_BUY>().listen(
+      [&](const P_GC_JACKPOT_BUY&) { ++announced; });
+  servers().delay("/friend/GetJackpotHistoryList", 1);
+  player().send(P_GC_JACKPOT_BUY()), pass(0.3);
+  EXPECT_EQ(announced, 0);
+  pass(1.5);
+  EXPECT_EQ(announced, 1);
 }
 
 }  // namespace

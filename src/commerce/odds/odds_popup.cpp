@@ -1,5 +1,5 @@
 // The popup behind every "%" button. Its argument tells whose chances it shows (ui/probability_args.h).
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 #include "commerce/odds/odds_lines.h"
 #include "data/records/define.h"
 #include "engine/log.h"

@@ -9,6 +9,7 @@
 #include "commerce/packages/banner_offers.h"
 #include "commerce/shared/banner_drop_down.h"
 #include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
 #include "commerce/shared/offered_cards.h"
 #include "commerce/shop/paid_services.h"
 #include "core/time_manager.h"
@@ -28,6 +29,7 @@
 #include "rules/alert_marks.h"
 #include "text/price_texts.h"
 #include "text/string_manager.h"
+#include "ui/empty_mark.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -156,6 +158,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     on<P_GC_UPDATE_IAP_INFO>(*this, [this](const auto&) { Refresh(); });
     on<P_GC_BUY_BANNER_MALL>(*this, [this](const auto&) { Refresh(); });
     listen(allMall().loaded, [this] { Refresh(); });
+    EmptyMark::of(*nothing_).isKnown = util::knowsMalls;
+    EmptyMark::of(*noOffers_).isKnown = util::knowsMalls;
     listen(engine::changesOf([] { return WebDataManager::instance()._lstEventShopBuyInfo; }),
            [this] { Refresh(); });
     listen(engine::changesOf(hub::isOpenSpecialShop), [this] {
@@ -491,7 +495,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   Rows<ITEM_banner_mall_list> list_{this, "LEFT/ScrollView", "Prefab/GUI/Lobby/BANNER_MALL_LIST",
                                     "LEFT/empty"};
   Part dropDownCtrl_{this, "LEFT/BannerMallDropDownCtrl"}, nothing_{this, "Right/empty"},
-      selectedPart_{this, "Right/selecte_item"}, desc_{this, "label_desc"};
+      noOffers_{this, "LEFT/empty"}, selectedPart_{this, "Right/selecte_item"}, desc_{this, "label_desc"};
   Part vipLimit_{this, at("vip_limit_label")}, goBtnBuy_{this, at("btn_purchase")},
       goBtnBuyIap_{this, at("btn_purchase_iap")},
       goBtnBeforeDiscountIap_{this, at("btn_purchase_iap/btn_prev_price")},

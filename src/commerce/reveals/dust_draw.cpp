@@ -7,6 +7,7 @@
 #include "commerce/reveals/dust_machine.h"
 #include "commerce/shared/draw_state.h"
 #include "commerce/shared/mall_requests.h"
+#include "commerce/shared/mall_rules.h"
 #include "core/time_manager.h"
 #include "data/records/rows_gacha.h"
 #include "data/records/rows_mall.h"
@@ -158,6 +159,7 @@ void DustDraw::OnInitialized() {
   playOn(&P_GC_BUY_GACHA_MALL_OTHER::userItemInfo), playOn(&P_GC_BUY_ITEM_OTHER::userItemInfo);
   playOn(&P_GC_USE_TUTORIAL::userItemInfo_other);  // the dust that a tutorial gives
   SetUI_Button();
+  listen(allMall().loaded, &DustDraw::SetUI_Button);
   track(Event::DICE_GACHA);
 }
 
@@ -275,7 +277,7 @@ void DustDraw::OnButton_btn_close() {
 }
 
 void DustDraw::leaveEnded() {
-  PopupManager::ShowToastID("s2839");
+  util::tellNothingIsOnSale("s2839");
   OnButton_btn_close();
   global().ChangeScene(SceneFlow::SCENE::SCENE_LOBBY);
 }

@@ -64,6 +64,8 @@ Refusal whyNotOnSale(const MALL_INFO& mall) {
   return isSoldOut(mall) ? Refusal::toast("TIME_OVER_SELLING_ITEM") : Refusal();
 }
 
+void tellNothingIsOnSale(const char* why) { PopupManager::ShowToastID(knowsMalls() ? why : "loading"); }
+
 bool isEndless(int64_t endDate) {
   constexpr int64_t asGoodAsEndless = int64_t{11} * 365 * TimeManager::DAY_SEC;
   return endDate < 0 || endDate - now() >= asGoodAsEndless;

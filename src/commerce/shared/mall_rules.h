@@ -7,6 +7,11 @@
 
 namespace util {
 
+// Whether the malls' catalogue has come. Until then an empty list says "Loading..." (ui/empty_mark.h), and so does the
+// toast that would tell why nothing is on sale.
+inline bool knowsMalls() { return allMall().isKnown; }
+void tellNothingIsOnSale(const char* why);
+
 // The tables list twelve prices and league limits, for the first to the twelfth purchase. Later purchases use
 // the last.
 size_t purchaseIndex(const MALL_INFO& mall);

@@ -100,7 +100,7 @@ void GUIshop::Initialize() {
          [this](const EVENT_BASE_HUD_UPDATE&) { RefreshLuxuryPoint(); });
   listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { RefreshMileageShopNew(); });
   listen(allMall().loaded, &GUIshop::Refresh);
-  EmptyMark::of(*empty_).isKnown = [] { return !allMall()._lstMallInfo.empty(); };
+  EmptyMark::of(*empty_).isKnown = util::knowsMalls;
   dicRecommendMallInfo_ = {};
   SelectedTab(SHOP_TAB_PRODUCT_OF_WEEK);
   Refresh();

@@ -1,6 +1,7 @@
 // The state of the jackpot, with its winners.
 #pragma once
 
+#include "core/game_state.h"
 #include "data/records/jackpot_records.h"
 #include "data/records/web_user.h"
 
@@ -50,3 +51,5 @@ class JACKPOT_DATA {
   std::vector<JACKPOT_HISTORY_SEASON> lstSeasonWinners_;    // by rank, then time
   std::vector<JACKPOT_HISTORY_WINNERS> lstHistoryWinners_;  // the largest win first
 };
+// Matches fill its ticket, too.
+inline JACKPOT_DATA& UserJackpotData() { return gameState<JACKPOT_DATA>(); }

@@ -98,6 +98,9 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   }
   RefreshUI();
   start(load());
+  listen(engine::changesOf([] { return guild()._guildEmblemInfo.has_value(); }), [this] {
+    if (!isPressed_) RefreshUI();
+  });
 
   on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [this](const P_GC_CHARGE_GUILD_EMBLEM&) {
     hasCharged_ = true;

@@ -20,6 +20,7 @@
 #include "guild/shared/guild_requests.h"
 #include "items/owned/inventory.h"
 #include "items/reward_toasts.h"
+#include "net/game/questions.h"
 #include "net/messages/chat.h"
 #include "society/chat/guild_chat_manager.h"
 #include "text/string_manager.h"
@@ -260,8 +261,9 @@ engine::Routine GUIAgit::loadMembers() {
 }
 
 engine::Routine GUIAgit::loadEmblems() {
-  const bool isLoaded = co_await guild().SendGuildEmblem(false);
-  _sendGuildEmblemSuccess = isLoaded;
+  const net::Questions asked([] { guild().SendGuildEmblem(false); });
+  co_await engine::until([&] { return asked.areAnswered(); });
+  _sendGuildEmblemSuccess = true;
 }
 
 engine::Routine GUIAgit::showNewSkins() {

@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take items/cards/large_card.h.
+//
 // The large card without what only matches, rare draws and transformations add. Its stars are one picture for
 // each grade.
 #pragma once

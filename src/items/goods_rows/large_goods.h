@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take items/goods_rows/listed_goods.h.
+//
 // Equipment with more beside it than the small square has: an icon with its count, and a row with buttons.
 #pragma once
 

@@ -12,6 +12,7 @@
 #include "data/records/play_type_category.h"
 #include "data/records/rows_channel.h"
 #include "data/tables/data_manager.h"
+#include "lobby/burning/burning.h"
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "missions/tenten/tenten.h"
@@ -130,7 +131,7 @@ struct LpBurningTime : Channels {
                       [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
     InterleagueManager& war = InterleagueManager::instance();
     war._warSeasonInfo.state = war_state::na, war._warTimeTable.clear();
-    schedules().LpBurningSchedule = {
+    lpBurning().LpBurningSchedule = {
         ._startTime1st = now() + 5, ._endTime1st = now() + 5 + lasts, ._winLpRate = 200};
     waitFor("@LP_burn_prestart"), waitFor("@LP_burn_start");
   }
@@ -138,11 +139,11 @@ struct LpBurningTime : Channels {
 
 TEST_F(LpBurningTime, ComesIsSwitchedAndGoes) {
   enter(20);
-  eventStates().UserLpBurningInfo._remainCount = 0;
+  lpBurning().UserLpBurningInfo._remainCount = 0;
   tap("btn_lp_ticket");
   EXPECT_TRUE(shows("@LP_burn_ticket_0"));
   picture("channels_burning_time");
-  eventStates().UserLpBurningInfo._remainCount = 3;
+  lpBurning().UserLpBurningInfo._remainCount = 3;
   tap("btn_lp_ticket");
   EXPECT_TRUE(shows("200%"));
   tap("OK"), picture("channels_burning");
@@ -157,7 +158,7 @@ TEST_F(LpBurningTime, WhatEndsBehindAQuestionTakesNoTicket) {
     const int64_t later = now() + seconds;
     servers().clock.set(later), TimeManager::SetUTCStandard(later);
   };
-  enter(7200), eventStates().UserLpBurningInfo._remainCount = 3;
+  enter(7200), lpBurning().UserLpBurningInfo._remainCount = 3;
   tap("btn_lp_ticket"), tap("OK"), tap("btn_giveup"), sleep(1800), tap("OK"), pass(1);
   EXPECT_EQ(textOf("btn_lp_ticket/label_num"), "2") << "it was over, and would have begun anew";
   tap("btn_lp_ticket"), sleep(5400), tap("OK");

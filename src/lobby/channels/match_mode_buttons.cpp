@@ -5,7 +5,6 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/match_entry.h"
-#include "app/schedules.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
@@ -19,6 +18,7 @@
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "platform/front/analytics.h"
+#include "rules/event_times.h"
 #include "rules/hardcore_rules.h"
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"
@@ -37,7 +37,7 @@ namespace {
 using Set = GUIChannelMatchButton_Mode;
 
 const InterleagueManager& war() { return InterleagueManager::instance(); }
-const USER_LP_BURNING_INFO& burning() { return eventStates().UserLpBurningInfo; }
+const USER_LP_BURNING_INFO& burning() { return lpBurning().UserLpBurningInfo; }
 std::string timeUntil(int64_t end) { return util::GetRemainTime(end - now(), "SKILL_EVENT_TIME"); }
 
 void showTenTen(const engine::Object& button) {
@@ -71,10 +71,6 @@ std::string_view warComesKey() {
   }
 }
 
-net::Sent Send_CG_LP_BURNNING_TOGGLE() { return net::send(P_CG_LP_BURNNING_TOGGLE()); }
-const net::OnMessage toggled{
-    [](const P_GC_LP_BURNNING_TOGGLE& reply) { eventStates().UserLpBurningInfo = reply._info; }};
-
 }  // namespace
 
 // --- a set
@@ -96,7 +92,7 @@ void Set::open(PopupInfo popup) const {
 
 Set::Situation Set::situation() {
   return {util::IsEnableWar(), now() < burning()._activeEndTime, war().GetWarCurrentState(),
-          util::LpBurningState(), global().IsAutoMatch()};
+          lpBurning().state(), global().IsAutoMatch()};
 }
 
 void Set::SetInfo() {
@@ -170,10 +166,10 @@ void Set::showTimes() {
 void Set::showLpBurningTime() {
   if (shown_.isBurning) {
     burningTimer_->setText(text::of("LP_burn_time_count", timeUntil(burning()._activeEndTime)));
-  } else if (const auto end = util::lpBurningEnd()) {
+  } else if (const auto end = lpBurning().end()) {
     ladderTimer_->setText(text::of("LP_burn_time_count", timeUntil(*end)));
   } else if (shown_.burningTime == LpBurning::withinTheHour) {
-    ladderTimer_->setText(text::of("LP_burn_prestart", timeUntil(util::nextLpBurningStart())));
+    ladderTimer_->setText(text::of("LP_burn_prestart", timeUntil(lpBurning().nextStart())));
   }
 }
 
@@ -217,7 +213,7 @@ void Set::goOnWithAutoMatch() {
 
 void Set::OnButton_btn_lp_burning() {
   if (burning()._remainCount < 1) return PopupManager::ShowToastID("LP_burn_ticket_0");
-  const SCHEDULE_LP_BURNNING& terms = schedules().LpBurningSchedule;
+  const SCHEDULE_LP_BURNNING& terms = lpBurning().LpBurningSchedule;
   askToToggleBurning("LP_burn_POPUP_title", text::of("LP_burn_POPUP_1", terms._winLpRate, terms._loseLpRate));
 }
 
@@ -227,16 +223,16 @@ void Set::OnButton_btn_lp_burning_off() {
 
 // A ticket that runs out behind the question has to stay out: to switch it off would then light the next one.
 void Set::askToToggleBurning(std::string_view titleKey, std::string question) {
-  if (util::LpBurningState() != LpBurning::burning) return;
+  if (lpBurning().state() != LpBurning::burning) return;
   const auto burns = [] { return now() < burning()._activeEndTime; };
   open({.popupType = PopupType::TITLE_OKCANCEL,
         .taskName = text::of(titleKey),
         .message = std::move(question),
         .okAction = [burns, before = burns()] {
-          if (util::LpBurningState() != LpBurning::burning)
+          if (lpBurning().state() != LpBurning::burning)
             PopupManager::ShowToastID("end_event_alert_desc");
           else if (burns() == before)
-            Send_CG_LP_BURNNING_TOGGLE();
+            net::send(P_CG_LP_BURNNING_TOGGLE());
         }});
 }
 

@@ -2,8 +2,8 @@
 // national war's or that of LP burning; a second set of them has the hardcore mode's button beside it.
 #pragma once
 
+#include "lobby/burning/burning.h"
 #include "lobby/match_setting/game_setting_arg.h"
-#include "rules/event_times.h"
 #include "ui/bound.h"
 #include "ui/pavlek_localize.h"
 #include "ui/popup_info.h"

@@ -1,6 +1,5 @@
 #include "lobby/hub/hub_parts.h"
 
-#include "app/schedules.h"
 #include "core/time_manager.h"
 #include "rules/alert_marks.h"
 #include "text/string_manager.h"
@@ -92,10 +91,6 @@ std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
   }
   std::ranges::sort(shown, {}, [](const Ref<Object>& button) { return button->id(); });
   return shown;
-}
-
-bool hasOddRankingReward() {
-  return util::IsOddRankingNew() && now() >= schedules().OddRankingSchedule.rewardStartTime;
 }
 
 std::string timeUntil(int64_t end) { return strings().TimeToStr(std::max<int64_t>(0, end - now()), true); }

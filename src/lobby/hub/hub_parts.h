@@ -18,8 +18,6 @@ void showLevelLock(engine::Object& button, SceneKind scene, int32_t content);
 void bindButtons(LobbyPlace place, engine::Object& parent);
 std::vector<engine::Ref<engine::Object>> refreshButtons(LobbyPlace place, engine::Object& parent);
 
-bool hasOddRankingReward();  // the season is over, and its reward waits
-
 // Counts down to `end` in the button's "lb_time", and has the lobby refreshed once there is none any more.
 void countOffersDown(engine::Object& button, std::optional<int64_t> (*end)());
 

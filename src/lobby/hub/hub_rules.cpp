@@ -132,17 +132,6 @@ std::optional<LadderResult> resultOf(const P_GC_USER_DAMAGE_LADDER_REWARD& rewar
                        .rewardItem = row->rewardItemInfo}};
 }
 
-OddRankingStep afterOddRankList(int64_t entries) {
-  using enum OddRankingStep;
-  constexpr TimeWindow::Bounds bounds = TimeWindow::withoutEnd;
-  if (util::oddRankingRewards().isOpen(bounds))
-    return schedules().UserOddRankingInfo.rewarded < 1 ? askForReward : showList;
-  // While the season runs, a short list is not shown.
-  if (util::oddRankingMatches().isOpen(bounds))
-    return entries >= schedules().OddRankingSchedule.cutLineCount ? showList : showWithoutList;
-  return util::oddRankingPoints().isOpen(bounds) ? showList : showWithoutList;
-}
-
 // --- Vey
 
 bool needsFreeCharge() { return util::hasLessVeyThan(UIDefine::FREE_CHARGE_LIMIT_VEY); }

@@ -36,10 +36,6 @@ struct LadderResult {
 std::optional<LadderResult> resultOf(const P_GC_USE_RANK_REWARD_LADDER& reward);
 std::optional<LadderResult> resultOf(const P_GC_USER_DAMAGE_LADDER_REWARD& reward);
 
-// What follows once the odd ranking's list has come.
-enum class OddRankingStep { askForReward, showList, showWithoutList };
-OddRankingStep afterOddRankList(int64_t entries);
-
 // --- Vey
 bool needsFreeCharge();
 void openVeyMall();  // or tells why not

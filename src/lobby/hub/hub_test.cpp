@@ -9,7 +9,6 @@
 #include "app/ladder_users.h"
 #include "app/lobby_state.h"
 #include "app/remembered.h"
-#include "app/schedules.h"
 #include "app/tessly_notice.h"
 #include "app/tickets.h"
 #include "app/web_data_manager.h"
@@ -21,6 +20,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/draw.h"
 #include "items/owned/inventory.h"
+#include "lobby/burning/burning.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/gui_hud.h"
 #include "lobby/hub/hub_rules.h"
@@ -40,9 +40,11 @@
 #include "servers/tournament.h"
 #include "session/ads_manager.h"
 #include "session/disconnect.h"
+#include "society/rankings/odd_season.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
 #include "text/money_texts.h"
+#include "tuning/map/tuning_state.h"
 #include "ui/hud_purses.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
@@ -250,7 +252,7 @@ TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   open(PopupType::MAP_TUNING_MISSION), tap("btn_recieve_all"), pass(3), back();
   refresh();
   EXPECT_FALSE(sees("btn_maptuning/new") || sees("btn_minigame/new"));
-  ++eventStates().BlockEnhanceSchedule.mapAbilityID;
+  ++tuning::season().mapAbilityID;
   miniGames().userMiniGameRankingExistsReward = {1, 500, false};
   refresh();
   EXPECT_TRUE(sees("btn_maptuning/new") && sees("btn_minigame/new"));
@@ -373,8 +375,8 @@ TEST_F(LobbyScreen, TheMenuHasRoomForEveryShortcut) {
   EXPECT_NE(textOf("btn_urgent_popup/lb_time"), "");
   picture("lobby_menu");
 
-  schedules().OddRankingSchedule.runEndTime = now() - 1;
-  schedules().UserOddRankingInfo.group = -1;
+  oddSeason().OddRankingSchedule.runEndTime = now() - 1;
+  oddSeason().UserOddRankingInfo.group = -1;
   refresh();
   EXPECT_EQ(textOf("btn_oddranking/Label"), text::of("compute_odd_ranking"));
   tap("btn_oddranking");
@@ -469,7 +471,7 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   picture("lobby_guild_day");
 
   WebDataManager::instance()._lstEventShopBuyInfo = {{.productID = 151, .buyCount = 2}};
-  schedules().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
+  lpBurning().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
   global().ownRecords().WalletInfo.vey_value = -1;
   refresh();
   EXPECT_TRUE(canTap("btn_lp_burning") && canTap("btn_rizoduv_free"));
@@ -483,18 +485,8 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   picture("lobby_war");
 }
 
-TEST_F(LobbyScreen, TheOddRankingsListAndTheBestDamagesReward) {
-  using enum hub::OddRankingStep;
+TEST_F(LobbyScreen, TheBestDamagesRewardIsTold) {
   enter();
-  const auto at = [](int64_t second, int64_t entries) {
-    const int64_t start = now() - second;
-    schedules().OddRankingSchedule = {1,           start,       start + 100, start + 100, start + 200,
-                                      start + 300, start + 400, false,       10};
-    return hub::afterOddRankList(entries);
-  };
-  EXPECT_THAT((std::array{at(50, 9), at(50, 10), at(150, 0), at(250, 10), at(350, 10)}),
-              testing::ElementsAre(showWithoutList, showList, showList, showWithoutList, askForReward));
-
   P_GC_USER_DAMAGE_LADDER_REWARD reward;
   reward.season = 1, reward.rank = 2;
   EXPECT_EQ(hub::resultOf(reward).value().arg.rewardItem[0].reward_iteminfo_value, 60);

@@ -16,6 +16,7 @@
 #include "data/tables/data_manager.h"
 #include "guild/guild_texts.h"
 #include "guild/shared/guild_requests.h"
+#include "lobby/burning/burning.h"
 #include "lobby/gui_lobby.h"
 #include "lobby/hub/hub_rules.h"
 #include "net/messages/rankings.h"
@@ -35,7 +36,7 @@
 #include "widgets/make.h"
 
 using engine::Object;
-using remembered::raidSeasonSeen, remembered::tuningSeasonSeen;
+using remembered::raidSeasonSeen;
 
 namespace {
 
@@ -151,10 +152,6 @@ const LobbyButton buttons[] = {
       .isShown = [] { return global().GetMyLevel() >= mapTuningLevel; }}},
 };
 
-const MarkSource newTuningSeason{
-    Mark::mapTuning, [] { return eventStates().BlockEnhanceSchedule.mapAbilityID != tuningSeasonSeen; },
-    true};
-
 // How long an offer of the banner still runs; nothing for one without an end.
 std::string bannerTime(int64_t end) {
   if (end < 1) return "";
@@ -218,7 +215,7 @@ engine::Routine GUILobbyRightMenu::everySecond() {
 void GUILobbyRightMenu::showStartButton() {
   const bool isTaught = IsGuideTutorialInProcess();  // lessons point to the usual button
   const bool isWar = util::IsEnableWar() && !isTaught;
-  const LpBurning::State lp = util::LpBurningState();
+  const LpBurning::State lp = lpBurning().state();
   // In the hour before LP burning the button stays as it is.
   const bool showsBurning =
       lp == LpBurning::withinTheHour ? goLpBurningEffect_->active() : lp == LpBurning::burning;

@@ -3,7 +3,6 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/remembered.h"
-#include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/popup_stores.h"
@@ -12,6 +11,7 @@
 #include "lobby/hub/widget_menu.h"
 #include "missions/duelist/guide_missions.h"
 #include "session/ads_manager.h"
+#include "society/rankings/odd_season.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
@@ -42,7 +42,7 @@ bool hasNewsInMenu() {
 }
 
 bool hasSomethingToTake() {
-  return util::CanReceiveRewardGuideMission() || hub::hasOddRankingReward() ||
+  return util::CanReceiveRewardGuideMission() || oddSeason().isRewardDue() ||
          std::ranges::any_of(std::array{Mark::friends, Mark::stamp, Mark::badge, Mark::playBox}, isMarked);
 }
 

@@ -1,17 +1,12 @@
 #include "lobby/hub/widget_menu.h"
 
-#include "app/claimed_in_time.h"
 #include "app/content_records.h"
 #include "app/device_checks.h"
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/mini_game_requests.h"
 #include "app/player_status.h"
-#include "app/rank_requests.h"
 #include "app/remembered.h"
-#include "app/schedules.h"
 #include "commerce/packages/timed_offers.h"
-#include "commerce/shared/chance_games.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
@@ -20,21 +15,16 @@
 #include "lobby/hub/center_info.h"
 #include "lobby/hub/hub_rules.h"
 #include "lobby/hub/side_menu.h"
-#include "net/game/network_manager.h"
-#include "net/messages/mini_games.h"
-#include "rules/event_times.h"
 #include "rules/ladder_grades.h"
 #include "society/friends/community_arg.h"
 #include "society/match_log/last_games.h"
-#include "society/rankings/ranking_args.h"
+#include "society/rankings/odd_season.h"
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/find.h"
-#include "ui/news.h"
 #include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
-#include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 
 using engine::Object;
@@ -44,8 +34,6 @@ namespace {
 const TemplateClass<GUILobbyWidgetMenu> registered{"GUILobbyWidgetMenu", "LOBBY_POPUP_WIDGET"};
 
 constexpr int rowHeight = 104, windowFrame = 36;
-
-bool oddRankingRuns() { return util::oddRankingMatches().isOpen(TimeWindow::withoutEnd); }
 
 void OnButton_btn_guide_mission() {
   if (const auto& guide = lobbyFeeds().guideMission) return guide->show({});
@@ -64,79 +52,9 @@ void OnButton_btn_minigame() {
   global().ChangeScene(GameGlobal::SCENE::SCENE_MINIGAME);
 }
 
-void OnButton_btn_jackpot() {
-  if (UserJackpotData().IsEnable()) {
-    PopupManager::ShowPopupEx({.popupType = PopupType::JACKPOT});
-    return;
-  }
-  PopupManager::ShowToastID("jackpot_closed");
-  NetworkProcess::Send_CG_REFRESH_USER_JACKPOT_INFO();
-}
-
-bool hasJackpotNews() {
-  return UserJackpotData().IsExistHistoryReward() ||
-         UserJackpotData().IsCanPlayJackot(*tables().JackpotAmountInfo);
-}
-
 void OnButton_btn_Badge() {
   PopupManager::ShowPopupEx({.popupType = PopupType::BADGE, .okAction = [] { marksChanged()(); }});
   marksChanged()();
-}
-
-// After a season nobody needs to know any more whether the player has opened its ranking.
-void forgetPastOddRanking() {
-  const auto& opened = remembered::openedOddRanking;
-  if (!util::IsOpenOddRankingPopupTime() && opened.exists()) opened.forget();
-}
-
-void dressOddRanking(Object& button) {
-  const TimeWindow counting{util::oddRankingMatches().end, util::oddRankingRewards().start};
-  const bool isCounted = counting.isOpen(TimeWindow::withoutEnd);
-  hub::write(button, "Label", text::of(isCounted ? "compute_odd_ranking" : "btn_oddranking"));
-}
-
-const TimedRecord oddRankingReward =
-    claimedInTime<hub::hasOddRankingReward, [] { NetworkProcess::Send_CG_ODD_RANK_REWARD(); }>();
-
-const net::OnMessage oddRankingPaid{[](const P_GC_ODD_RANK_REWARD& reward) {
-  tellNews({.popupType = PopupType::ODDRANKING_RESULT_REWARD, .arg = reward, .cancelAction = [] {
-              onScreen(&GUILobbyWidgetMenu::ProcessExpandMenu);
-            }});
-}};
-
-// Opens the ranking. After a season its reward is claimed first, and the popup about that leads on to it.
-engine::Routine showOddRanking() {
-  const auto list =
-      co_await web::send(PacketSendGetOddRankListPacket{.season = schedules().OddRankingSchedule.season,
-                                                        .group = schedules().UserOddRankingInfo.group},
-                         web::locked);
-  if (!list) co_return;
-  std::vector<UserInfo>& users = list->seasonRankInfo.lstUserInfo;
-  const hub::OddRankingStep next = hub::afterOddRankList(std::ssize(users));
-  if (next == hub::OddRankingStep::askForReward) {
-    engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
-    if (co_await reply<P_GC_ODD_RANK_REWARD>(NetworkProcess::Send_CG_ODD_RANK_REWARD()) ||
-        !net::isConnected())
-      co_return;
-  }
-  if (next == hub::OddRankingStep::showWithoutList) users.clear();
-  PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,
-                             .arg = OddRankingArg{users},
-                             .cancelAction = [] { onScreen(&GUILobbyWidgetMenu::ProcessExpandMenu); }});
-}
-
-void OnButton_btn_oddRanking() {
-  constexpr TimeWindow::Bounds bounds = TimeWindow::withoutEnd;
-  if (!oddRankingRuns() && !util::oddRankingPoints().isOpen(bounds) &&
-      !util::oddRankingRewards().isOpen(bounds)) {
-    PopupManager::ShowToastID("not_oddrank_time");
-    return onScreen(&GUILobbyWidgetMenu::ProcessExpandMenu);
-  }
-  if (!oddRankingRuns() && schedules().UserOddRankingInfo.group < 0) {
-    PopupManager::ShowPopupEx({.message = text::of("non_group_alert_desc")});
-    return;
-  }
-  if (GUIlobby* lobby = GUIlobby::current()) lobby->start(showOddRanking());
 }
 
 // The side menu has one button for offers. While a newcomer's offer takes it, the others are found here.
@@ -186,15 +104,7 @@ const LobbyButton buttons[] = {
      "Btn/btn_minigame",
      {.open = OnButton_btn_minigame,
       .isMarked = [] { return !hub::wasVisited(hub::Content::MINIGAME) && isMarked(Mark::miniGame); }}},
-    {LobbyPlace::menu, "Btn/btn_luckypot", {.open = OnButton_btn_jackpot, .isMarked = hasJackpotNews}},
     {LobbyPlace::menu, "Btn/btn_game_record", {.open = showLastGames}},
-    {LobbyPlace::menu,
-     "Btn/btn_oddranking",
-     {.open = OnButton_btn_oddRanking,
-      .isMarked = marked(Mark::oddRanking),
-      .canBeTaken = hub::hasOddRankingReward,
-      .isShown = util::IsOpenOddRankingPopupTime,
-      .dress = dressOddRanking}},
     {LobbyPlace::menu,
      "Btn/btn_badge",
      {.open = OnButton_btn_Badge,
@@ -236,13 +146,13 @@ void GUILobbyWidgetMenu::Show() {
 void GUILobbyWidgetMenu::offerTutorials() {
   SceneMessageEx* const scene = SceneMessageEx::current();
   if (!scene || scene->IsPlayingTutorial()) return;
-  if (oddRankingRuns()) scene->ProcessTutorialLocal("tutorial_oddranking");
+  if (oddSeason().matches().isOpen(TimeWindow::withoutEnd))
+    scene->ProcessTutorialLocal("tutorial_oddranking");
   if (badges().CanTutorial() && !scene->IsPlayingTutorial()) scene->ProcessTutorialLocal("tutorial_badge");
 }
 
 void GUILobbyWidgetMenu::ProcessExpandMenu() {
   if (!isInitialized_ || !object().activeInHierarchy()) return;
-  forgetPastOddRanking();
   hub::refreshButtons(LobbyPlace::menuTop, *panel_);
   const auto shown = hub::refreshButtons(LobbyPlace::menu, *panel_);
   const size_t slots = arrExpandedMenu_.size() * MAX_EXPANDED_MENU_ITEM_COUNT;

@@ -73,7 +73,7 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
   void goOnWithSeries();
   void OnButton_btn_auto_game_setting();
   engine::Routine OnButton_btn_ok();
-  void StartGame();
+  engine::Routine StartGame();
   void openRoom();
   bool RequestAutoMatch();
   void goBack();
@@ -186,19 +186,18 @@ engine::Routine Setting::OnButton_btn_ok() {
   const bool hasOwnLoadout = choice_.selection == Select::MATCHUP_ARENA;
   const char* question = hasOwnLoadout ? nullptr : expiryQuestion(global().EquipInfo);
   if (!question || co_await confirm(text::of(question)))
-    StartGame();
+    co_await StartGame();
   else
     loadout_->show(LoadoutSection::Content::equip);
 }
 
-void Setting::StartGame() {
-  if (!isOpen()) return;
+engine::Routine Setting::StartGame() {
+  if (!isOpen()) co_return;
   if (!PlayTypeHelper::GetPlayTypeCategory(choice_._playType, true))
-    return PopupManager::ShowToastID("setting_unknown_match");
-  for (const auto& section : sections_)
-    if (!section->ProcessCanStart()) return;
+    co_return PopupManager::ShowToastID("setting_unknown_match");
+  if (!co_await canStart(sections_) || !isOpen()) co_return;
   for (const auto& section : sections_) section->Register();
-  if (choice_.IsAlone() && !RequestAutoMatch()) return;
+  if (choice_.IsAlone() && !RequestAutoMatch()) co_return;
   Cancel();
   if (!choice_.IsAlone()) openRoom();
 }

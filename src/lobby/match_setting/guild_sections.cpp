@@ -4,16 +4,22 @@
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
+#include "engine/until.h"
 #include "guild/guild_texts.h"
 #include "guild/shared/held_buffs.h"
 #include "items/icons/item_parts.h"
 #include "items/mall_price.h"
 #include "items/owned/inventory.h"
+#include "lobby/match_setting/kept_choice.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
+#include "net/game/questions.h"
 #include "text/string_manager.h"
+#include "ui/find.h"
 #include "ui/kit.h"
 #include "ui/news.h"
+#include "ui/popup_base.h"
+#include "ui/wait_lock.h"
 #include "widgets/texture.h"
 
 namespace {
@@ -24,9 +30,13 @@ using Label = Bound<widget::Label>;
 // --- items
 
 constexpr size_t slotCount = 5;
-const Saved<bool> wasChosen{"USE_GUILD_ITEM_"};
+const KeptChoice choices{"USE_GUILD_ITEM_", false};
 
 const GUILD_SHOP_INFO_BUFF* itemAt(size_t slot) { return tables()._guildShopInfoBuffList.at(slot); }
+
+int64_t priceOf(const GUILD_SHOP_INFO_BUFF* item) {
+  return item && !heldGuildBuff(item->id) ? guild().GetGuildShopPrice(*item) : 0;
+}
 
 struct GuildShopItem : engine::Component {
   void SetInfo(const GUILD_SHOP_INFO_BUFF& item, bool isSelect) {
@@ -49,14 +59,17 @@ class GuildItemSection : public SettingSection {
   void Initialize() override;
   void Refresh(const MatchChoice&) override;
   bool closeDrawer() override;
+  engine::Task<bool> isStillAsShown() override;
   bool ProcessCanStart() override;
   void Register() override;
 
  private:
   GuildShopItem& slot(size_t index) const { return guildShopItem_[index]->getOrAdd<GuildShopItem>(); }
   engine::Routine ToggleGuildInfo(bool show);
+  void choose();
   void OnButton_btn_guildItem(size_t index);
   void SetPrice_GuildCoin();
+  void showPrice(widget::Label& label) const;
 
   Part goGuildShop_{this, "guild_item"}, open_{this, "guild_item/btn_open"}, backdrop_{this, "bg_black"},
       items_{this, "guild_item/item"};
@@ -64,6 +77,7 @@ class GuildItemSection : public SettingSection {
   Label lblDesc_GuildItem_{this, "guild_item/item/lb_desc"},
       lblTotalPrice_GuildCoin_{this, "guild_item/item/total/lb_price"};
   Picker<size_t> chosen_{slotCount};
+  std::array<int64_t, slotCount> prices_{};  // as shown
   int64_t totalPrice_GuildCoin_ = 0;
   bool isShowGuild_ = false;
 };
@@ -86,10 +100,13 @@ void GuildItemSection::Initialize() {
 void GuildItemSection::Refresh(const MatchChoice&) {
   lblDesc_GuildItem_->setText("");
   goGuildShop_->setActive(GuildManager::IsGuildJoin());
-  if (!GuildManager::IsGuildJoin()) return;
+  choose();
+}
+
+void GuildItemSection::choose() {
   std::vector<size_t> wanted;
   for (size_t i = 0; i < slotCount; ++i)
-    if (wasChosen.of(i)) wanted.push_back(i);
+    if (GuildManager::IsGuildJoin() && choices.holds(i, priceOf(itemAt(i)))) wanted.push_back(i);
   chosen_.clear();
   chosen_.fill(wanted);
 }
@@ -113,7 +130,7 @@ void GuildItemSection::OnButton_btn_guildItem(size_t index) {
   const bool isChanged = chosen_.toggle(index);
   for (size_t i = 0; i < slotCount; ++i) slot(i)._goSelectArrow->setActive(isChanged && i == index);
   if (!isChanged) return;
-  wasChosen.of(index).set(chosen_.contains(index));
+  choices.choose(index, chosen_.contains(index), prices_[index]);
   lblDesc_GuildItem_->setText(GetGuildBuffDesc(*itemAt(index)));
 }
 
@@ -124,12 +141,39 @@ void GuildItemSection::SetPrice_GuildCoin() {
     guildShopItem_[i]->setActive(item);
     if (!item) continue;
     slot(i).SetInfo(*item, chosen_.contains(i));
-    if (chosen_.contains(i) && !heldGuildBuff(item->id))
-      totalPrice_GuildCoin_ += guild().GetGuildShopPrice(*item);
+    prices_[i] = priceOf(item);
+    if (chosen_.contains(i)) totalPrice_GuildCoin_ += prices_[i];
   }
-  lblTotalPrice_GuildCoin_->setColor(
-      util::priceColor(inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_));
-  lblTotalPrice_GuildCoin_->setText(text::format("{0:N0}", totalPrice_GuildCoin_));
+  showPrice(*lblTotalPrice_GuildCoin_);
+  // The drawer may stay closed, so it stands beside the gold as well.
+  const auto popup = object().inParents<POPUP_Base>();
+  const auto gold = popup ? popup->object().find("START_ITEM/basic/price") : nullptr;
+  if (!gold) return;
+  gold->find("only_gold")->setActive(totalPrice_GuildCoin_ == 0);
+  const auto both = gold->find("with_tokens");
+  both->setActive(totalPrice_GuildCoin_ > 0);
+  showPrice(*util::GetComponent<widget::Label>(*both, "lb_price"));
+}
+
+void GuildItemSection::showPrice(widget::Label& label) const {
+  label.setText(text::format("{0:N0}", totalPrice_GuildCoin_));
+  label.setColor(util::priceColor(inventory().GetGuildCoinCount() >= totalPrice_GuildCoin_));
+}
+
+// An admin may have changed the guild's look, which gives discounts. No match is missed because the guild's service
+// hangs.
+engine::Task<bool> GuildItemSection::isStillAsShown() {
+  constexpr double patience = 3;
+  for (const size_t index : chosen_.items()) choices.choose(index, true, prices_[index]);
+  if (totalPrice_GuildCoin_ == 0) co_return true;
+  const WaitLock lock;
+  const auto told = guild().SendOwnerGuildInfo(false);
+  co_await engine::until([&] { return told.done(); }, patience);
+  const size_t before = chosen_.size();
+  choose();
+  if (chosen_.size() == before || global().IsAutoMatch()) co_return true;  // a series goes on without
+  PopupManager::ShowToastID("question_changed");
+  co_return false;
 }
 
 bool GuildItemSection::ProcessCanStart() {
@@ -200,7 +244,9 @@ void GUIGuildEmblemInfo::showActive() {
 }
 
 engine::Routine GUIGuildEmblemInfo::load() {
-  if (co_await guild().SendGuildEmblem(false)) showActive();
+  const net::Questions asked([] { guild().SendGuildEmblem(false); });
+  co_await engine::until([&] { return asked.areAnswered(); });
+  showActive();
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {

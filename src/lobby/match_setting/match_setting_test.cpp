@@ -18,10 +18,12 @@
 #include "net/messages/national_war.h"
 #include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
+#include "servers/guild.h"
 #include "servers/match/hosted_match.h"
 #include "servers/servers.h"
 #include "testing/log_watch.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "ui/map_guide_arg.h"
 #include "ui/popup_info.h"
@@ -110,6 +112,24 @@ TEST_F(MatchSetting, WhatWasLeftOutDuringItsLessonIsNotTakenNextTime) {
   PopupManager::CloseAllPopup(), pass(1), prepare();
   EXPECT_TRUE(sees("item1/select"));
   EXPECT_FALSE(sees("item2/select"));
+}
+
+TEST_F(MatchSetting, WhatCameFreeIsNotBoughtOnceItCosts) {
+  constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
+  prepare();
+  const std::string price = textOf("START_ITEM/lb_price");
+  tap("btn_start");
+  ASSERT_GT(request().userItemSeq_instance[2], 0);
+  tap("btn_cancel"), pass(2);
+  const OtherItem stock = *inventory().GetOtherItem(kind, 2);
+  inventory().RemoveOtherItem(stock.seq);
+  prepare();
+  EXPECT_EQ(textOf("START_ITEM/lb_price"), price);
+  EXPECT_FALSE(sees("item3/select"));
+  back();
+  inventory().AddOrUpdateOtherItem(stock);
+  prepare();
+  EXPECT_TRUE(sees("item3/select")) << "it is free again";
 }
 
 TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
@@ -323,6 +343,17 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
   EXPECT_EQ(closed, 2);
 }
 
+TEST_F(MatchSetting, ATapOnTheSettingThatTheWarClosesPaysForNothingBelow) {
+  bool isPaid = false;
+  open({.message = "Pay?", .okAction = [&] { isPaid = true; }});
+  const engine::Vec2 place = sight::middleOf(the("btn_ok"));
+  PopupManager::ShowPopupEx({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg()}), pass(1);
+  player().send(P_GC_NTF_WAR_STATE()), pass(0.3);
+  ASSERT_EQ(popups(), 1);
+  tapWithoutWaiting(*this, place), pass(0.5);
+  EXPECT_FALSE(isPaid);
+}
+
 TEST_F(MatchSetting, ASeriesEndsWithTheWarThatClosesItsSetting) {
   global().ownRecords().UserMembershipInfo = {.groupID = 1,
                                               .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
@@ -356,6 +387,8 @@ TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
 TEST_F(MatchSetting, ASeriesEndsWithTheMembership) {
   global().SetAutoMatch(true), player().send(P_GC_USER_MEMBERSHIP_INFO()), pass(0.5);
   EXPECT_FALSE(global().IsAutoMatch());
+  EXPECT_TRUE(shows("@automatch_membership_over"));
+  picture("series_without_membership");
 }
 
 TEST_F(MatchSetting, AnInvitationLeadsThroughAllWindowsToTheRoom) {
@@ -429,6 +462,24 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   global().SetAutoMatch(false), tap("OK");
   tap("guild_item/btn_open"), tap("guild_item/item3"), back(), tap("btn_start");
   EXPECT_EQ(request().guildItemUseSeq, (std::array<int64_t, 5>{-1, 55, -1, -1, -1}));
+}
+
+TEST_F(MatchSetting, AGuildItemIsNotBoughtForMoreThanWasShown) {
+  servers::Guild& own = *servers::guilds(servers()).of(player());
+  own.skins = {1, 2}, own.skin = 2;  // which gives a discount
+  guild().SendOwnerGuildInfo(), pass(1);
+  prepare();
+  tap("guild_item/btn_open"), tap("guild_item/item2"), tapBesideTheDrawer();
+  const std::string cheap = textOf("with_tokens/lb_price");
+  own.skin = 1;
+  tap("btn_start"), pass(0.5);
+  EXPECT_TRUE(shows("@question_changed"));
+  EXPECT_FALSE(sees("with_tokens"));
+  EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty());
+  tap("guild_item/btn_open"), tap("guild_item/item2"), tapBesideTheDrawer();
+  EXPECT_NE(textOf("with_tokens/lb_price"), cheap);
+  tap("btn_start"), pass(0.5);
+  EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
 }
 
 TEST_F(MatchSetting, NoGuildItemIsChosenThatWouldStayBehind) {

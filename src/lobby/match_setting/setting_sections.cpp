@@ -16,3 +16,11 @@ std::vector<engine::Ref<SettingSection>> makeSections(engine::Object& popup,
     };
   return sections;
 }
+
+engine::Task<bool> canStart(std::vector<engine::Ref<SettingSection>> sections) {
+  for (const auto& section : sections)
+    if (!section->ProcessCanStart()) co_return false;
+  for (const auto& section : sections)
+    if (!co_await section->isStillAsShown()) co_return false;
+  co_return true;
+}

@@ -8,6 +8,7 @@
 #include <functional>
 
 #include "engine/object.h"
+#include "engine/task.h"
 #include "lobby/match_setting/match_choice.h"
 
 // They are made, refreshed and asked at the start in this order.
@@ -32,7 +33,10 @@ class SettingSection : public engine::Component {
 
   // --- at the start
   virtual bool ProcessCanStart() { return true; }  // if it returns false, it has told the player why
-  virtual void Register() {}                       // hands what is chosen to the request
+  virtual engine::Task<bool> isStillAsShown() {
+    co_return true;
+  }                           // asks the servers, and tells in the same way
+  virtual void Register() {}  // hands what is chosen to the request
 };
 
 struct SectionEntry {
@@ -53,6 +57,9 @@ struct SectionAt {
                                   [](engine::Object& at) -> SettingSection& { return at.add<Section>(); }};
   }
 };
+
+// Whether the match can be asked for with what is chosen. If not, the player has been told why.
+engine::Task<bool> canStart(std::vector<engine::Ref<SettingSection>> sections);
 
 // The sections for which this popup's template has a place. They are initialized, but not refreshed yet. With
 // `drawerOpens` the popup closes drawers of its own.

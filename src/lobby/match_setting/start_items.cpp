@@ -11,6 +11,7 @@
 #include "items/mall_price.h"
 #include "items/owned/inventory.h"
 #include "items/wallet_checks.h"
+#include "lobby/match_setting/kept_choice.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
 #include "rules/dice_grades.h"
@@ -28,7 +29,7 @@ using Label = Bound<widget::Label>;
 
 constexpr size_t slotCount = 3;
 
-const Saved<bool> wasChosen{"USE_INSTANCE_", true};
+const KeptChoice choices{"USE_INSTANCE_", true};
 
 // What one slot offers to this player.
 struct Offer {
@@ -37,6 +38,7 @@ struct Offer {
   bool isLocked() const { return _ItemInfoID == -1; }
   bool isFree() const { return privilegeInfo().freeInstanceItemIAP && !isSecondDice(); }
   bool mustBeBought() const { return !isFree() && _Count < 1; }
+  int64_t cost() const { return mustBeBought() ? _Price : 0; }
 
   const ITEM_INSTANCE* shown = nullptr;  // none: no grade offers anything here
   int32_t _ItemInfoID = -1;
@@ -151,7 +153,7 @@ class GUIStartItemInfo : public SettingSection {
 
   BoundList<engine::Object> slotItems_{this, "basic/item/item{1..3}"};
   Label lblTotalPrice_Gold_{this, "basic/price/lb_price"}, lblDesc_{this, "item_info/Label"},
-      owned_{this, "basic/price/lb_owned"};
+      owned_{this, "basic/price/only_gold/lb_owned"};
   std::array<Offer, slotCount> offers_;
   Picker<size_t> chosen_{slotCount};
   bool beginsEmpty_ = false;  // with the lesson: nothing is chosen but by the player
@@ -186,7 +188,7 @@ void GUIStartItemInfo::Refresh(const MatchChoice& choice) {
     // The second dice's item is never bought unasked.
     const bool isWanted = beginsEmpty_           ? chosen_.contains(i)
                           : offer.isSecondDice() ? offer._Count > 0 && !isLedOn
-                                                 : wasChosen.of(i).get();
+                                                 : choices.holds(i, offer.cost());
     if (isWanted) wanted.push_back(i);
   }
   chosen_.clear();
@@ -203,28 +205,29 @@ void GUIStartItemInfo::describe(size_t index) {
 void GUIStartItemInfo::ProcessItemClick(size_t index) {
   describe(index);
   chosen_.toggle(index);
-  wasChosen.of(index).set(chosen_.contains(index));  // also that of an item which is refused
+  choices.choose(index, chosen_.contains(index), offers_[index].cost());  // also of an item which is refused
   remember();
 }
 
 // What was offered and left out stays out next time.
 void GUIStartItemInfo::remember() {
   for (size_t i = 0; i < slotCount; ++i)
-    if (!offers_[i].isLocked() && !offers_[i].isSecondDice()) wasChosen.of(i).set(chosen_.contains(i));
+    if (!offers_[i].isLocked() && !offers_[i].isSecondDice())
+      choices.keep(i, chosen_.contains(i), offers_[i].cost());
 }
 
 // Whoever closes the first popup without a choice finds the items as they have left them.
 void GUIStartItemInfo::keepAsShown() {
   for (size_t i = 0; i < slotCount; ++i)
-    if (!offers_[i].isLocked() && !wasChosen.of(i).exists()) wasChosen.of(i).set(chosen_.contains(i));
+    if (!offers_[i].isLocked() && !choices.isKnown(i))
+      choices.choose(i, chosen_.contains(i), offers_[i].cost());
 }
 
 void GUIStartItemInfo::SetPrice() {
   int64_t total = 0;
   for (size_t i = 0; i < slotCount; ++i) {
     slot(i).SetSelected(chosen_.contains(i));
-    if (chosen_.contains(i) && offers_[i].mustBeBought() && !offers_[i].isSecondDice())
-      total += offers_[i]._Price;
+    if (chosen_.contains(i) && !offers_[i].isSecondDice()) total += offers_[i].cost();
   }
   const int64_t gold = global().WalletInfo.gold_value;
   lblTotalPrice_Gold_->setText(text::format("{0:N0}", total));

@@ -3,7 +3,6 @@
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/late_taps.h"
 #include "app/lobby_state.h"
 #include "app/match_entry.h"
 #include "data/records/rows_map.h"
@@ -43,7 +42,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
     }
     show(*host);
     onBeforeStores<P_GC_SUGGEST_GUEST>(*this, [this](const P_GC_SUGGEST_GUEST& next) {
-      if (isTakenBack(arg(), next)) closeByItself();
+      if (isTakenBack(arg(), next)) Close();
     });
     start(CoWaitAndClose());
   }
@@ -89,13 +88,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
 
   engine::Routine CoWaitAndClose() {
     co_await engine::seconds(UIDefine::InviteRoomPopupShowDuration);
-    closeByItself();
-  }
-
-  // What lies below may cost something, and the host chooses the moment.
-  void closeByItself() {
     Close();
-    engine::startFree(letTapsPass(), "letTapsPass");
   }
 };
 

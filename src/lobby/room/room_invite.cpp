@@ -15,6 +15,7 @@
 #include "rules/play_type_helper.h"
 #include "session/disconnect.h"
 #include "ui/awaited_motions.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/touch_blocker.h"
 
@@ -69,6 +70,13 @@ void GUIRoomInvite::Initialize(PlayKind playType) {
   tabs_.whyNot = [this](STATE tab) {
     return tab == STATE::FRIEND && isGuildRoom() ? Refusal::toast("GUILD_TAB_ERROR1") : Refusal();
   };
+  EmptyMark::of(*goNoneFriend_).isKnown = [] { return FriendManager::instance().knowsFriends; };
+  EmptyMark::of(*goNoneGuild_).isKnown = [this] { return loaded_.contains(STATE::GUILD); };
+  engine::changesOf([] {
+    return std::pair(FriendManager::instance().GetFriendCount(), guild()._lstGuildUserInfo.size());
+  }).listen(*this, [this] {
+    if (isOpen_) loaded(tabs_.current(), false);  // an answer has come late
+  });
   object().setActive(false);
 }
 

@@ -1,6 +1,7 @@
 #include <map>
 
 #include "app/content_records.h"
+#include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/privileges.h"
@@ -13,6 +14,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/story.h"
 #include "servers/friends.h"
+#include "servers/guild.h"
 #include "servers/match/hosted_match.h"
 #include "servers/test_client.h"
 #include "servers/tournament.h"
@@ -273,7 +275,7 @@ TEST_F(Room, AListThatWasLostIsAskedForAgain) {
   servers().replace("/guild/GuildUserInfoList", [](const auto&) { return servers::WebReply{.status = 500}; });
   host(Type::PLAY_TYPE_FREE_TEAM_INVITE_4);
   tap("User2/btn_friend"), tap("@room_tab_guild"), waitFor("@web_not_reached"), tap("Anchor/btn_ok");
-  EXPECT_TRUE(shows("@room_no_members"));
+  EXPECT_TRUE(shows("@loading")) << "there may be some";
   servers().restore();
   tap("@room_tab_friends"), tap("@room_tab_guild");
   EXPECT_TRUE(canTap("btn_invite"));
@@ -340,6 +342,28 @@ TEST_F(Room, WhoInvitesWithoutEndDoesNotBlockTheLobby) {
   }
   EXPECT_GE(windows, 2) << "a friend may ask again";
   EXPECT_LE(windows, 6);
+}
+
+TEST_F(Room, StrangersWhoInviteKeepNoNewFriendsInvitationAway) {
+  servers::Guild& guild = *servers::guilds(servers()).of(player());  // sample accounts share one
+  const auto invite = [&](servers::TestClient& client) {
+    P_CG_INVITE_GUEST offer;
+    offer.accountSeq = player().id, offer.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2;
+    offer.mapID = offer.slot = 1;
+    client.send(offer), pass(1);
+  };
+  for (const char* name : {"one", "two", "three"}) {
+    servers::TestClient client(servers());
+    servers::guilds(servers()).leave(guild, client.logIn(name));
+    for (int i = 0; i < 2; ++i) invite(client), client.send(P_CG_LEAVE_MATCH());
+  }
+  servers::TestClient client(servers());
+  servers::Player& bob = client.logIn("bob");
+  bob.userInfo.nickName = "Bob";
+  servers::guilds(servers()).leave(guild, bob);
+  FriendManager::SendRequestFriend(bob.id), pass(1);
+  servers::befriend(bob, player());  // he has said yes
+  invite(client), waitFor("Bob invites you", 5);
 }
 
 TEST_F(Room, AHostWhoGoesOnToAnotherMatchTakesTheInvitationBack) {

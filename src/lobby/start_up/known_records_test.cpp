@@ -7,6 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "items/owned/mailbox.h"
+#include "lobby/burning/burning.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "match/entry/match_making.h"
 #include "net/messages/lobby_events.h"
@@ -115,11 +116,11 @@ TEST_F(KnownRecords, NoDaysCardsAreThoseOfToday) {
 
 TEST_F(KnownRecords, BurningCannotBeGivenUpOutsideItsHours) {
   servers().delay<P_CG_REFRESH_LP_BURNNING_SCHEDULE>(60), servers().delay<P_CG_REFRESH_LP_BURNNING_INFO>(60);
-  schedules().LpBurningSchedule = {._startTime1st = now() - 600, ._endTime1st = now() + 30};
-  eventStates().UserLpBurningInfo._activeEndTime = now() + 900;
+  lpBurning().LpBurningSchedule = {._startTime1st = now() - 600, ._endTime1st = now() + 30};
+  lpBurning().UserLpBurningInfo._activeEndTime = now() + 900;
   go(SCENE_CHANNEL);
   EXPECT_TRUE(sees("btn_giveup"));
-  schedules().LpBurningSchedule = {._startTime1st = now() - 600, ._endTime1st = now() - 30};
+  lpBurning().LpBurningSchedule = {._startTime1st = now() - 600, ._endTime1st = now() - 30};
   pass(3), picture("burning_outlasts_its_hours");
   EXPECT_TRUE(sees("btn_07"));
   EXPECT_FALSE(sees("btn_giveup"));

@@ -6,8 +6,8 @@
 #include "app/guild_manager.h"
 #include "app/interleague_manager.h"
 #include "app/journey.h"
+#include "app/lobby_requests.h"
 #include "app/lobby_state.h"
-#include "app/misc_requests.h"
 #include "app/player_status.h"
 #include "app/schedules.h"
 #include "app/story_flow.h"
@@ -23,6 +23,7 @@
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "engine/flag_text.h"
+#include "engine/until.h"
 #include "engine/world.h"
 #include "guild/shared/guild_requests.h"
 #include "items/owned/badges.h"
@@ -37,6 +38,7 @@
 #include "missions/duelist/duelist_guide.h"
 #include "net/game/network_manager.h"
 #include "net/messages/hardcore.h"
+#include "net/messages/jackpot.h"
 #include "net/messages/rankings.h"
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
@@ -142,8 +144,7 @@ Routine tellNotices() {
 Routine teachFirstMatch(LobbySceneMessage& lobby) {
   const auto hasList = std::make_shared<bool>(false);
   AdsManager::Send_CG_ADVERTISING_LIST(lobby, [hasList] { *hasList = true; });
-  const double giveUpAt = engine::realTime() + patience;
-  co_await engine::until([&] { return *hasList || engine::realTime() >= giveUpAt; });
+  co_await engine::until([&] { return *hasList; }, patience);
   storyFlow.Start(storyTutorial, 1, false, false);
   co_await engine::until(util::IsClearIngameTutorial);  // there is no such match
 }
@@ -247,8 +248,7 @@ void LobbySceneMessage::checkTerms() {
 template <class Reply>
 Routine LobbySceneMessage::answer(net::Sent request) {
   const engine::RoutineHandle waiting = start(replyTo<Reply>(request));
-  const double giveUpAt = engine::realTime() + patience;
-  co_await engine::until([&] { return waiting.done() || engine::realTime() >= giveUpAt; });
+  co_await engine::until([&] { return waiting.done(); }, patience);
   if (!waiting.done()) MLog::LogWarning("the lobby goes on without message " + std::to_string(Reply::ID));
   waiting.end();
 }
@@ -282,8 +282,7 @@ Routine LobbySceneMessage::collectSeasonRewards() {
     const InputHold hold(4);  // seconds; the service may hang
     // The reply starts ShowLadderRankAndRewards. Only that claims the rewards, so none is claimed twice.
     co_await answer<P_GC_REFRESH_LADDER_RANK_SCHEDULE>(Send_CG_REFRESH_LADDER_RANK_SCHEDULE());
-    const double giveUpAt = engine::realTime() + patience;
-    co_await engine::until([&] { return !isWaitRankLadderReward_ || engine::realTime() >= giveUpAt; });
+    co_await engine::until([&] { return !isWaitRankLadderReward_; }, patience);
     co_await answer<P_GC_USER_DAMAGE_LADDER_INFO>(Send_CG_USER_DAMAGE_LADDER_INFO());
   }
   hardcore().IsWaitHardcoreInfo = true;
@@ -363,7 +362,7 @@ void LobbySceneMessage::askAfterStart() {
   watchBets();
   restartForVisit(revealTournaments(), "revealTournaments");
   if (ladder::IsLadderNewbie()) Send_CG_REFRESH_BOX_GACHA_INFO();
-  Send_CG_REFRESH_USER_JACKPOT_INFO();
+  net::send(P_CG_REFRESH_JACKPOT_INFO());
 }
 
 // --- the web services

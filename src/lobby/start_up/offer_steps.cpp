@@ -1,6 +1,5 @@
 // The start-up steps that put offers before the player.
 #include "app/all_mall.h"
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/journey.h"
 #include "app/lobby_state.h"
@@ -14,6 +13,7 @@
 #include "commerce/shared/mall_rules.h"
 #include "core/program_state.h"
 #include "core/saved.h"
+#include "data/records/jackpot_data.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/store_products.h"

@@ -74,8 +74,8 @@ void showPortrait(Object& holder, const MatchStage& stage, const Player& player)
   if (const auto frame = util::GetComponent<widget::Sprite>(holder, "bg_character"))
     frame->setName(portraitFrame(colorNameOf(stage, player.PlayerID())));
   const auto* character = tables()._itemCharacterMap.find(player.EquipInfo().character.iteminfo_char_ID);
-  const auto portrait = util::GetComponent<widget::Texture>(holder, "img_portrait");
-  if (character && portrait) portrait->setPath(portraitOf(*character));
+  if (const auto portrait = util::GetComponent<widget::Texture>(holder, "img_portrait"))
+    portrait->setPath(character ? portraitOf(*character) : std::string(unknownPortrait));
 }
 
 std::string nameInColor(const MatchStage& stage, int64_t playerID) {

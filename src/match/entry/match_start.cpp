@@ -6,6 +6,7 @@
 #include "app/tournament_state.h"
 #include "core/mlog.h"
 #include "data/records/define.h"
+#include "engine/until.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
 #include "match/core/room_rules.h"
@@ -40,8 +41,7 @@ bool isStartOwed() { return matchEntry().stage == MatchEntry::Stage::formed; }
 engine::Routine awaitStart() {
   constexpr double longest =
       NetworkManager::longestSilence + 5;  // a line that has only stalled brings it late
-  const double end = engine::realTime() + longest;
-  co_await engine::until([end] { return !isStartOwed() || engine::realTime() > end; });
+  co_await engine::until([] { return !isStartOwed(); }, longest);
   if (isStartOwed()) failToStart("The match does not start");
 }
 
@@ -141,10 +141,8 @@ const net::OnMessage trialTold{[](const P_GC_USER_TRIAL_INFO&) { bringTrial(); }
 // The buffs of earlier levels come with a record that the login has asked for.
 engine::Routine awaitTrial() {
   constexpr double longest = 10;  // seconds; the servers may refuse it
-  co_await engine::until([latest = engine::realTime() + longest] {
-    return global().RoomInfo.trialStage <= 0 || global().UserTrialInfo._resetTime > 0 ||
-           engine::realTime() > latest;
-  });
+  co_await engine::until(
+      [] { return global().RoomInfo.trialStage <= 0 || global().UserTrialInfo._resetTime > 0; }, longest);
 }
 
 // The start may be here before the match's scene is. Once that is loaded, its MatchServer asks for the

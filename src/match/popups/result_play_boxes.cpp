@@ -1,9 +1,9 @@
 #include "match/popups/result_play_boxes.h"
 
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/spot_ads_state.h"
+#include "data/records/jackpot_data.h"
 #include "engine/world.h"
 #include "items/play_box_slot.h"
 #include "match/core/match_booking.h"

@@ -1,7 +1,7 @@
 #include "missions/board/mission_popup.h"
 
 #include "app/game_global.h"
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
 #include "app/soft_restart.h"

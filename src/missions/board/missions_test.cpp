@@ -1,7 +1,7 @@
 #include "net/messages/missions.h"
 
 #include "app/game_global.h"
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 #include "app/patch_version.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"

@@ -6,6 +6,7 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
+#include "engine/until.h"
 #include "engine/world.h"
 #include "items/owned/after_mail.h"
 #include "items/owned/popup_stores.h"
@@ -257,8 +258,7 @@ engine::Task<void> POPUP_common_popup_mailbox::answerTo(net::Sent request, int64
     return request.state()->stage == failed || !mailbox().GetMailDefault(mailSeq);
   };
   co_await engine::until([&] { return isAnswered() || request.state()->stage >= released; });
-  const double opened = engine::realTime();
-  co_await engine::until([&] { return isAnswered() || engine::realTime() - opened > patience; });
+  co_await engine::until(isAnswered, patience);
 }
 
 engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE state) {

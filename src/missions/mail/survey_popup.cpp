@@ -2,8 +2,8 @@
 #include <boost/json.hpp>
 
 #include "app/game_global.h"
+#include "app/lobby_requests.h"
 #include "app/lobby_state.h"
-#include "app/misc_requests.h"
 #include "data/records/web_survey.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"

@@ -1,5 +1,6 @@
 // What the servers tell of the matching cards, and when they are asked.
 #include "app/timed_records.h"
+#include "data/records/define.h"
 #include "data/records/user_advertising.h"
 #include "engine/log.h"
 #include "items/owned/mailbox.h"
@@ -9,6 +10,8 @@
 #include "ui/ui_events.h"
 
 namespace {
+
+using Slot = Define::MATCHING_CARD_SLOT_STATE;
 
 USER_MATCHING_CARD_INFO& board() { return matchingCards().UserMatchingCardInfo; }
 void forgetBoard() { board().Clear(); }
@@ -30,7 +33,12 @@ void turn(const P_GC_MATCHING_CARD_RUN& reply) {
   board().firstReward = reply.firstReward;
   const int32_t turned = board().openCount + 1;
   board().openCount = turned % 2;
-  if (turned == 2) --board().remainCount;
+  board().state[reply.slot] = Slot::MATCHING_CARD_SLOT_OPEN;
+  if (turned == 2) {
+    --board().remainCount;
+    std::ranges::replace(board().state, int32_t{Slot::MATCHING_CARD_SLOT_OPEN},
+                         reply.reward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE);
+  }
   publish(EVENT_MATCHING_CARD_INFO{reply.slot, turned, reply.firstReward, reply.reward});
 }
 

@@ -171,7 +171,6 @@ class BANNER_Matching_Card : public GuidePage {
 
   void onTurned(const EVENT_MATCHING_CARD_INFO& turned) {
     if (turned.slotId < 0 || turned.slotId >= std::ssize(cards_) || !object().activeInHierarchy()) return;
-    board().state[turned.slotId] = Slot::MATCHING_CARD_SLOT_OPEN;
     ITEM_Matching_Card& card = *cards_[turned.slotId];
     card.show(board().cardIds[turned.slotId]);
     card.State = Slot::MATCHING_CARD_SLOT_OPEN;
@@ -187,7 +186,6 @@ class BANNER_Matching_Card : public GuidePage {
   Routine ResultProcess(engine::Pending isOpen, bool isFirstReward, bool isReward) {
     const std::array<int32_t, 2> pair = selectedId_;
     const int32_t state = isReward ? Slot::MATCHING_CARD_SLOT_REWARDED : Slot::MATCHING_CARD_SLOT_CLOSE;
-    for (const int32_t slot : pair) board().state[slot] = state;
     tellResult(board().cardIds[pair[0]], isReward);
     if (isFirstReward) start(ShowFirstRewardPopup());
     UpdateAdsOrMatchCardCount();

@@ -45,14 +45,25 @@ TEST_F(CardGame, APairStaysOpenAndPays) {
   EXPECT_GE(mails(), before + 2) << "the pair's prize and that for the first one";
 }
 
-TEST_F(CardGame, TheSecondCardEndsAPair) {
-  USER_MATCHING_CARD_INFO& board = matchingCards().UserMatchingCardInfo;
-  board.remainCount = 3, board.openCount = 0;
-  P_GC_MATCHING_CARD_RUN turned;
-  player().send(turned), pass(0.3);
-  EXPECT_EQ(board.remainCount, 3);
-  turned.slot = 1, player().send(turned), pass(0.3);
-  EXPECT_EQ(std::pair(board.remainCount, board.openCount), std::pair(2, 0));
+TEST_F(CardGame, ATryCountsAlsoWhileTheCardsAreOutOfSight) {
+  using Slot = Define::MATCHING_CARD_SLOT_STATE;
+  matchingCards().UserMatchingCardInfo.remainCount = 3;
+  const auto turned = [this](int32_t slot, bool isPair) {
+    P_GC_MATCHING_CARD_RUN reply;
+    reply.slot = slot, reply.id = 1, reply.reward = isPair;
+    player().send(reply), pass(0.3);
+  };
+  turned(0, false);
+  EXPECT_EQ(std::tuple(board().remainCount, board().openCount, board().state[0]),
+            std::tuple(3, 1, Slot::MATCHING_CARD_SLOT_OPEN));
+  turned(1, true);
+  EXPECT_EQ(std::tuple(board().remainCount, board().openCount, board().state[0], board().state[1]),
+            std::tuple(2, 0, Slot::MATCHING_CARD_SLOT_REWARDED, Slot::MATCHING_CARD_SLOT_REWARDED));
+  turned(2, false), turned(3, false);
+  EXPECT_EQ(board().state[2], Slot::MATCHING_CARD_SLOT_CLOSE);
+  turned(2, false), openAt(Kind::MATCHING_CARD), picture("cards_one_open");
+  EXPECT_TRUE(sees("CardItem_3/cardImage/icon") && sees("CardItem_1/cardImage/icon"));
+  EXPECT_FALSE(sees("CardItem_4/cardImage/icon"));
 }
 
 TEST_F(CardGame, ATryGoesOnAfterALostConnection) {

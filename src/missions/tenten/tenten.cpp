@@ -75,10 +75,10 @@ const GuidePageClass<BANNER_GUIDE_TENTEN> page{Define::USER_GUIDE_POPUP::TENTEN,
 using Page = BANNER_GUIDE_TENTEN;
 
 void Page::Show(const USER_GUIDE_POPUP&) {
-  const Saved<bool> wasCelebrated{"SHOW_TENTEN_FINAL_REWARD"};
-  const bool hasWon = event().success, celebrates = hasWon && !wasCelebrated.exists();
+  const Saved<int64_t> celebrated{"SHOW_TENTEN_FINAL_REWARD"};  // the event, by its end
+  const bool hasWon = event().success, celebrates = hasWon && celebrated != event().eventEndTime;
   if (celebrates) {
-    wasCelebrated.set(true);
+    celebrated.set(event().eventEndTime);
     SoundManager::PlayEffect("FX_Musical_Fanfare");
   }
   goFinalRewardEffect_->setActive(celebrates);

@@ -32,6 +32,9 @@ TEST_F(TenWins, TenWinsAreStampedStepByStepAndThenCelebratedOnce) {
   back(), openAt(Kind::TENTEN);
   EXPECT_TRUE(sees("reward/lblNick"));
   EXPECT_FALSE(sees("eff_tenten_reward"));
+  ++tenTen().customEventInfo.eventEndTime;  // another one
+  back(), openAt(Kind::TENTEN);
+  EXPECT_TRUE(sees("eff_tenten_reward"));
 }
 
 TEST_F(TenWins, NamesWhatItPays) {

@@ -30,7 +30,7 @@ class POPUP_common_popup_instance_map_setting_hardcore : public POPUP_Base {
   void goBack();
   void OnButton_btn_close();
   void OnButton_btn_auto_game_setting();
-  void StartGame();
+  engine::Routine StartGame();
   bool RequestAutoMatch();
 
   using Button = Bound<widget::Button>;
@@ -63,7 +63,8 @@ void Setting::OnInitialized() {
 void Setting::InitComponent() {
   InitBack([this] { goBack(); }, "top/btn_close");
   previous_->clicked.set([this] { OnButton_btn_close(); }, this);
-  start_->clicked.set([this] { unlessMatchHasComeNear(*this, [this] { StartGame(); }); }, this);
+  start_->clicked.set([this] { unlessMatchHasComeNear(*this, [this] { start(StartGame(), "StartGame"); }); },
+                      this);
   autoPlay_->clicked.set([this] { OnButton_btn_auto_game_setting(); }, this);
   panel_ = panelRoot_->getOrAdd<HardcoreSlotPanel>();
   panel_->Initialize();
@@ -134,11 +135,10 @@ void Setting::OnButton_btn_auto_game_setting() {
   newObj_->setActive(false);
 }
 
-void Setting::StartGame() {
-  if (closeWhenOver()) return;
-  if (util::CanPlayHardcoreTime() != 0) return PopupManager::ShowToastID("hardcore_not_playable_time");
-  for (const auto& section : sections_)
-    if (!section->ProcessCanStart()) return;
+engine::Routine Setting::StartGame() {
+  if (closeWhenOver()) co_return;
+  if (util::CanPlayHardcoreTime() != 0) co_return PopupManager::ShowToastID("hardcore_not_playable_time");
+  if (!co_await canStart(sections_) || !isOpen()) co_return;
   if (POPUP_Base* members = PopupManager::GetPopupRoot(PopupType::GUILD_MEMBER_LIST)) members->Close();
   if (RequestAutoMatch()) Cancel();
 }

@@ -9,6 +9,7 @@
 #include "engine/world.h"
 #include "net/game/dispatch.h"
 #include "net/game/error_names.h"
+#include "net/game/numbered_pages.h"
 #include "net/game/request_kinds.h"
 #include "net/game/waiting_messages.h"
 #include "net/messages/errors.h"
@@ -77,7 +78,10 @@ Stage stageWithoutLock(const OpenRequests::Request& request) {
 }  // namespace
 
 bool net::isConnected(Line line) { return instance && instance->isConnected(line); }
-net::Sent net::send(const PACKET_BASE& request) { return NetworkManager::Instance().Post_Send(request); }
+net::Sent net::send(const PACKET_BASE& request) {
+  noteBegunLists(request);
+  return NetworkManager::Instance().Post_Send(request);
+}
 net::Sent net::sendNow(const PACKET_BASE& request) {
   return NetworkManager::Instance().Post_Send_Immediate(request);
 }

@@ -243,7 +243,8 @@ void WebNetworkMgr::follow(PacketWrapper& pw) {
     if (one->name != packet.sendType || *one->store != *pw.store) return false;
     const bool isSame = one->fields == pw.fields && one->json == pw.json;
     if (isSame) pw.question = one;
-    const bool isOutdated = !isSame && one->isFailureTold;  // of another season or guild, say
+    // Of another season or guild, say. But each player is asked for by themselves.
+    const bool isOutdated = !isSame && one->isFailureTold && packet.sendType != SendType::GetUsersInfo;
     if (isOutdated) ++one->turns;
     return isOutdated;
   });

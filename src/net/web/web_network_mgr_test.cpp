@@ -377,6 +377,28 @@ TEST_F(OwnQuestions, AnOlderOneNeverFollowsANewer) {
   EXPECT_EQ(asked(), before) << "nothing goes on after a logout";
 }
 
+struct AskForPlayer : BaseFriendSendPacket {
+  using Reply = ReceiveUsers;
+  AskForPlayer() : BaseFriendSendPacket(SendType::GetUsersInfo) {}
+  int32_t userKeys = 0;
+  void fields(auto&& f) { FIELDS(userKeys); }
+};
+
+TEST_F(OwnQuestions, OfOneRankingAtATimeButOfAllPlayers) {
+  constexpr const char* players = "/friend/GetUsersInfo";
+  for (const char* path : {ranks, players}) answer(path, {.status = 500, .body = "{}"});
+  SendRanks season;
+  AskForPlayer player;
+  for (int number = 1; number <= 3; ++number) {
+    season.minRank = player.userKeys = number;
+    ask(season), ask(player), settle();
+  }
+  told.clear();
+  tellFrom(ranks, "R"), tellFrom(players, "P"), await(60);
+  EXPECT_EQ(std::ranges::count(told, 'R'), 1);
+  EXPECT_EQ(std::ranges::count(told, 'P'), 3);
+}
+
 TEST_F(WebRequests, TheMiddlewareGetsAndGivesJson) {
   constexpr const char* path = "/middleware/rizoduv/bidding";
   answer(path, {.body = R"({"result":4,"isNoShowErrorLog":true})"});

@@ -14,6 +14,7 @@
 #include "pets/pet_panel.h"
 #include "pets/shared/pet_events.h"
 #include "text/string_manager.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -126,6 +127,7 @@ class GUIPet_Shop : public GUIPetChildPanel {
   Rows<GUIPetShopMenuItem> scrollViewMenu_{this, "menus/ScrollView", "Prefab/GUI/Pet/PET_SHOP_MENU_ITEM"};
   Rows<GUIPetShopItem> scrollViewItem_{this, "items/ScrollView", "Prefab/GUI/Pet/PET_SHOP_ITEM",
                                        "items/empty"};
+  items::Part nothing_{this, "items/empty"};
   std::map<int32_t, std::vector<MALL_INFO>> dataList_;  // by menu
   int32_t selectedMenuIndex_ = 0;
 };
@@ -141,6 +143,7 @@ void GUIPet_Shop::created() {
     UpdateData();
     scrollViewItem_.update(products());
   });
+  allMall().loaded.listen(*this, &GUIPet_Shop::UpdateContent);
 }
 
 void GUIPet_Shop::Initialize() {
@@ -150,6 +153,7 @@ void GUIPet_Shop::Initialize() {
   scrollViewMenu_.tapped = [this](int32_t menu) {
     if (menu != selectedMenuIndex_) select(menu);
   };
+  EmptyMark::of(*nothing_).isKnown = util::knowsMalls;
   remembered::petShopVisited.set(1);
   UpdateContent();
 }

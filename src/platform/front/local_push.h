@@ -50,7 +50,7 @@ inline constexpr int32_t DAILY_PUSH_INDEX = 100, PUSH_START_INDEX = 10000, HOTTI
 inline constexpr int32_t HOTTIME_PUSH_COUNT = 3, HOTTIME_DAY_COUNT = 5,
                          MAX_HOTTIME = HOTTIME_PUSH_COUNT * HOTTIME_DAY_COUNT;
 
-void SetPushOnTournament();  // while its matches are played, also when the player wants no reminders
+void SetPushOnTournament();
 void SetPushOnExpedition();
 void SetPushOnCanGoButWaitExpedition();
 void SetPushGuildDispatch();

@@ -130,7 +130,8 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
       gauge_{this, "gp_gauge/gauge/Label"}, drawCount_{this, "gp_gauge/get_count/Label"};
   Bound<widget::ProgressBar> progress_{this, "gp_gauge/gauge"};
   items::Part gpGauge_{this, "gp_gauge"}, draws_{this, "gp_gauge/get_count"},
-      recommender_{this, "menu/recommender"}, noFriends_{this, "menu/admin/empty_freind"};
+      recommender_{this, "menu/recommender"}, noFriends_{this, "menu/admin/empty_freind"},
+      noRequests_{this, "menu/requested/accept_friend/none"};
   Bound<widget::Button> getPrize_{this, "gp_gauge/btn_get"}, allSend_{this, "btn_allsend"},
       showRecommender_{this, "btn_recommender"}, search_{this, "menu/search/invite_friend/search/btn_search"};
   Bound<widget::TextInput> input_{this, "menu/search/invite_friend/search/Input"};
@@ -205,8 +206,11 @@ void POPUP_common_popup_community::hearReplies() {
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [this](const EVENT_BASE_HUD_UPDATE&) { showCounts(); });
   listen(friendship().changed, [this] { refreshAll(); });
-  listen(engine::changesOf([] { return known().GetFriendCount(); }), [this] { refreshAll(); });
+  listen(engine::changesOf(
+             [] { return std::pair(known().GetFriendCount(), known()._lstRequestedFriend.size()); }),
+         [this] { refreshAll(); });
   EmptyMark::of(*noFriends_).isKnown = [] { return known().knowsFriends; };
+  EmptyMark::of(*noRequests_).isKnown = [] { return known().knowsRequests; };
 }
 
 // First who asks to be a friend, then the friends.

@@ -2,6 +2,8 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "data/records/define.h"
+#include "data/records/rows_item.h"
+#include "data/tables/data_manager.h"
 #include "match/core/friend_suggestion.h"
 #include "net/messages/friends.h"
 #include "net/messages/shop.h"
@@ -129,6 +131,15 @@ TEST_F(Community, SendsAndReceivesWithOneButton) {
   EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), SizeIs(2));
   tap("btn_allsend");
   EXPECT_TRUE(shows("no gift points to send or receive"));
+}
+
+TEST_F(Community, WhoHasNoRoomForAGiftIsOnlyToldSo) {
+  global().ownRecords().WalletInfo.social_value = setting(GLOBAL_DATA::MAX_WALLET_SPOINT);
+  openFriends(), tap("btn_send_receive_gp"), pass(1);
+  const size_t asked = servers().heard("/friend/GetAllFriendList").size();
+  tap("btn_receive_gp"), pass(1), picture("friends_purse_full");
+  EXPECT_EQ(servers().heard("/friend/GetAllFriendList").size(), asked);
+  EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), SizeIs(0));
 }
 
 TEST_F(Community, ARefusedGiftStandsInTheWayOfNoOthers) {

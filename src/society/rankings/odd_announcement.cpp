@@ -2,15 +2,14 @@
 #include "app/game_global.h"
 #include "app/rank_requests.h"
 #include "app/remembered.h"
-#include "app/schedules.h"
 #include "core/saved.h"
-#include "core/time_window.h"
 #include "items/icons/item_parts.h"
 #include "items/player_display.h"
 #include "net/game/handler_order.h"
+#include "net/game/wire.h"
 #include "net/messages/mini_games.h"
-#include "rules/event_times.h"
 #include "society/rankings/odd_rewards.h"
+#include "society/rankings/odd_season.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_model.h"
 #include "ui/awaited_motions.h"
@@ -47,7 +46,7 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
   if (!reply) return;
   const std::vector<UserInfo>& users = reply->seasonRankInfo.lstUserInfo;
   const int32_t rank = rankOfMe(users);
-  if (std::ssize(users) < schedules().OddRankingSchedule.cutLineCount || rank == unknown ||
+  if (std::ssize(users) < oddSeason().OddRankingSchedule.cutLineCount || rank == unknown ||
       rank == toldRank().get())
     return;
   if (SceneMessageEx* scene = SceneMessageEx::current())
@@ -56,8 +55,8 @@ void announce(const web::Outcome<PacketReceiveGetOddRankListPacket>& reply) {
 
 const net::OnMessage season{
     [](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
-      const int32_t group = schedules().UserOddRankingInfo.group;
-      if (group >= 0 && util::oddRankingPoints().isOpen(TimeWindow::withoutEnd))
+      const int32_t group = oddSeason().UserOddRankingInfo.group;
+      if (group >= 0 && oddSeason().points().isOpen(TimeWindow::withoutEnd))
         web::send(PacketSendGetOddRankListPacket{.season = told.info.season, .group = group}, web::unlocked,
                   announce);
     },
@@ -97,7 +96,7 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     const int32_t from = before == unknown ? own : before;
     first_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(from), from);
     second_->getOrAdd<ITEM_oddranking_popup_megaphone_list>().Init(at(own), own);
-    if (const TimeWindow points = util::oddRankingPoints(); points.isOpen(TimeWindow::withoutEnd))
+    if (const TimeWindow points = oddSeason().points(); points.isOpen(TimeWindow::withoutEnd))
       lblRemainTime_->setText(items::timeLeftText(points.untilEnd()));
     start(play(before, own));
     start(giveWay());

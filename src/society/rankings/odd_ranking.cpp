@@ -3,13 +3,11 @@
 #include "app/game_global.h"
 #include "app/rank_requests.h"
 #include "app/remembered.h"
-#include "app/schedules.h"
-#include "core/time_window.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/mini_games.h"
-#include "rules/event_times.h"
 #include "society/rankings/odd_rewards.h"
+#include "society/rankings/odd_season.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_model.h"
 #include "society/rankings/ranking_rows.h"
@@ -66,7 +64,7 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
     list_.set(std::move(all));
     if (myIndex_ >= 0) list_.scrollTo(myIndex_);
 
-    remembered::openedOddRanking.set(std::to_string(schedules().OddRankingSchedule.runStartTime));
+    remembered::openedOddRanking.set(std::to_string(oddSeason().OddRankingSchedule.runStartTime));
     items::onTap(*reward_, *this, [this] {
       openChild({.popupType = PopupType::ODDRANKING_REWARD_INFO, .arg = OddRankingRewardsArg{myIndex_}});
     });
@@ -76,9 +74,9 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
 
  private:
   engine::Routine CoRemainTime() {
-    int64_t end = util::oddRankingRewards().end;
+    int64_t end = oddSeason().rewards().end;
     for (;; co_await engine::seconds(1)) {
-      const TimeWindow points = util::oddRankingPoints(), reward = util::oddRankingRewards();
+      const TimeWindow points = oddSeason().points(), reward = oddSeason().rewards();
       if (points.isOpen(bounds)) {
         lblEventDesc_->setText(text::of("s1166"));
         end = points.end;
@@ -189,8 +187,8 @@ const Popup<POPUP_lobby_popup_oddranking_reward_info> detail{"POPUP_lobby_popup_
 // Runs on the scene, as the popup that starts it is closed by then.
 engine::Routine showFinalRanking(std::function<void()> closed) {
   const auto reply =
-      co_await web::send(PacketSendGetOddRankListPacket{.season = schedules().OddRankingSchedule.season,
-                                                        .group = schedules().UserOddRankingInfo.group},
+      co_await web::send(PacketSendGetOddRankListPacket{.season = oddSeason().OddRankingSchedule.season,
+                                                        .group = oddSeason().UserOddRankingInfo.group},
                          web::locked);
   if (reply)
     PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,
@@ -214,7 +212,7 @@ class POPUP_lobby_popup_oddranking_result : public PopupWith<P_GC_ODD_RANK_REWAR
   void OnButton_btn_close() {
     const auto closed = _PopupInfo.cancelAction;
     Close();
-    if (SceneMessageEx* scene = SceneMessageEx::current(); scene && util::oddRankingRewards().isOpen(bounds))
+    if (SceneMessageEx* scene = SceneMessageEx::current(); scene && oddSeason().rewards().isOpen(bounds))
       scene->start(showFinalRanking(closed));
   }
 

@@ -76,6 +76,7 @@ engine::Routine PopupRankingModel::LoadNewbieWebData() {
 engine::Routine PopupRankingModel::LoadNormalWebData() {
   using GRADE = Define::RANK_LADDER_GROUP_GRADE;
   if (const auto reply = co_await askOwnLadder()) {
+    hasLadder = true;
     setOwnPlace(reply->peopleCount, reply->myRank);
     Users ranked = withScore(reply->lstUserInfo);
     UserGenius = ofGrade(ranked, GRADE::RANK_LADDER_GROUP_GENIUS);

@@ -29,7 +29,7 @@ struct PopupRankingModel {
   const UserInfo* MyDamageUserInfo() const;
   static const Users& UserAsset();
 
-  bool isLoaded = false;
+  bool isLoaded = false, hasLadder = false;  // the ladder may be missing after all has been asked for
   int32_t Season = -1, PeopleCount = -1, MyRank = -1;
   Users UserNewbie, User, UserGenius, UserChallenger, UserMaster;
   Users UserDamage, PrevUserDamage, UserHardCoreBest, UserHardCoreCurrent;

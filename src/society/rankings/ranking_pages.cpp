@@ -121,7 +121,8 @@ RankingHead RankingGenius::UpdateContent() {
   for (RankingEntry& entry : ranked) entry.user.rank = ++rank;
   view_.list.update(std::move(ranked));
 
-  const bool isEmpty = users().empty() && tab != TOP100;
+  const bool isEmpty = model_.hasLadder && users().empty() && tab != TOP100;
+  view_.GoNetworkError->setActive(model_.isLoaded && !model_.hasLadder);
   view_.NoneRanking->setActive(isEmpty);
   view_.NoneRankingGenius->setActive(isEmpty && tab == GENIUS);
   view_.NoneRankingChallenger->setActive(isEmpty && tab == CHALLENGER);
@@ -168,6 +169,7 @@ RankingHead RankingBestDamage::UpdateContent() {
   view_.list.update(hasDamage ? ranked() : std::vector<RankingEntry>());
   view_.NoneRanking->setActive(!hasDamage);
   view_.NoneRankingDamage->object().setActive(!hasDamage);
+  view_.GoNetworkError->setActive(hasDamage && model_.isMissing(model_.UserDamage));
   if (const std::string map = seasonMapName(); !map.empty())
     view_.NoneRankingDamage->setText(text::of("ranking_no_damage", map));
   for (const auto* part :

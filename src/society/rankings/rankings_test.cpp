@@ -3,7 +3,6 @@
 #include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/ladder_users.h"
-#include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -18,6 +17,7 @@
 #include "servers/hardcore.h"
 #include "servers/mailbox.h"
 #include "servers/rankings.h"
+#include "society/rankings/odd_season.h"
 #include "society/rankings/ranking_args.h"
 #include "society/rankings/ranking_rows.h"
 #include "testing/playing.h"
@@ -339,7 +339,7 @@ TEST_F(Rankings, AnEvenRankIsPaidLessAndEachWeekBeginsAnew) {
   EXPECT_TRUE(shows("An even rank this time"));
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 500);
   later(2 * day);
-  EXPECT_LT(schedules().UserOddRankingInfo.group, 0);
+  EXPECT_LT(oddSeason().UserOddRankingInfo.group, 0);
 }
 
 TEST_F(Rankings, ANewPlaceInTheOddRankingIsToldOnceInTheLobby) {
@@ -359,6 +359,17 @@ TEST_F(Rankings, ANewPlaceInTheOddRankingIsToldOnceInTheLobby) {
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
   go(SCENE_SHOP), go(SCENE_LOBBY), waitUntil(isTold), open(PopupType::HALL_OF_FAME), pass(0.5);
   EXPECT_FALSE(isTold()) << "it would lie over the next window";
+}
+
+TEST_F(Rankings, APlaceInTheLastOddRankingSaysNothingAboutThisOne) {
+  for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
+  const auto isTold = [this] { return bool(sees("ODDRANKING_POPUP_MEGAPHONE")); };
+  restart(), waitUntil(isTold);
+  servers().clock.set(servers().clock.now() + week);  // the player is away meanwhile
+  for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
+  restart(), pass(5);
+  while (popups() > 0) back(), pass(0.5);
+  waitUntil(isTold);
 }
 
 // --- the hall of fame

@@ -2,8 +2,10 @@
 #include "app/game_global.h"
 #include "app/rank_requests.h"
 #include "data/tables/data_manager.h"
+#include "net/game/questions.h"
 #include "society/rankings/ranking_rows.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -22,6 +24,20 @@ std::vector<TEAM_TAG_REWARD_INFO> rewardsFromTheTop() {
 
 // --- the ranking
 
+struct Ranking {
+  std::optional<std::vector<UserInfo>> users;  // none until they have come
+};
+
+void askForRanking() {
+  constexpr int32_t season = 1;
+  web::send(PacketSendGetTeamTagRankList{.season = season}, web::unlocked, [](const auto& reply) {
+    if (!reply) return;
+    auto& users = gameState<Ranking>().users.emplace(reply->rankInfo.lstUserInfo);
+    std::erase_if(users, [](const UserInfo& user) { return user.rankpoint < 0; });
+    std::ranges::stable_sort(users, {}, &UserInfo::rank);
+  });
+}
+
 class POPUP_team_tag_popup_ranking : public POPUP_Base {
  public:
   void OnInitialized() override {
@@ -32,22 +48,19 @@ class POPUP_team_tag_popup_ranking : public POPUP_Base {
     lblMyPoint_->setText(std::to_string(own()._score));
     lblRecord_->setText(teamTag::recordText()), lblRecordRate_->setText(teamTag::winRateText());
     if (const auto rows = rewardsFromTheTop(); !rows.empty()) best_.show(rows.front()._rewardInfos);
-    users_.set({});
+    EmptyMark::of(*noUsers_).isKnown = [] { return gameState<Ranking>().users.has_value(); };
+    users_.set(gameState<Ranking>().users.value_or(std::vector<UserInfo>()));
     start(LoadRankData(), "LoadRankData");
   }
 
  private:
   engine::Routine LoadRankData() {
-    constexpr int32_t season = 1;
-    const auto reply = co_await web::send(PacketSendGetTeamTagRankList{.season = season}, web::unlocked);
-    if (!reply) co_return;
-    std::vector<UserInfo> users = reply->rankInfo.lstUserInfo;
-    std::erase_if(users, [](const UserInfo& user) { return user.rankpoint < 0; });
-    std::ranges::stable_sort(users, {}, &UserInfo::rank);
-    users_.set(std::move(users));
+    const net::Questions asked(askForRanking);
+    co_await engine::until([&] { return asked.areAnswered(); });
+    users_.update(*gameState<Ranking>().users);
   }
 
-  items::Part allRewards_{this, "info/reward_info/btn_reward_view"};
+  items::Part allRewards_{this, "info/reward_info/btn_reward_view"}, noUsers_{this, "ranking/error_network"};
   Label lblMyPoint_{this, "info/grade_info/grade/placement/count"},
       lblRecord_{this, "info/grade_info/label_Record"},
       lblRecordRate_{this, "info/grade_info/label_RecordRate"};

@@ -14,8 +14,10 @@
 #include "data/records/rows_membership.h"
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
+#include "lobby/burning/burning.h"
 #include "missions/board/mission_manager.h"
 #include "rules/event_times.h"
+#include "society/rankings/odd_season.h"
 #include "society/schedule/lottery_schedule.h"
 #include "tournament/betting/betting_state.h"
 
@@ -95,7 +97,7 @@ Window badge() {
 }
 
 Window oddRanking() {
-  const ODD_RANK_SCHEDULE& run = schedules().OddRankingSchedule;
+  const ODD_RANK_SCHEDULE& run = oddSeason().OddRankingSchedule;
   return unlessOver(run.runStartTime, run.rewardEndTime);
 }
 
@@ -138,7 +140,7 @@ Window betting() {
 }
 
 Window lpBurning() {
-  const SCHEDULE_LP_BURNNING& burning = schedules().LpBurningSchedule;
+  const SCHEDULE_LP_BURNNING& burning = ::lpBurning().LpBurningSchedule;
   const auto [earlier, later] = std::minmax({burning._startTime1st, burning._startTime2nd});
   const int64_t start = earlier == 0 ? later : earlier;  // a season may have only one of the two
   return now() < start - week ? Window() : Window{start, std::max(burning._endTime1st, burning._endTime2nd)};

@@ -14,9 +14,11 @@
 #include "data/records/rows_membership.h"
 #include "data/records/rows_tournament.h"
 #include "data/tables/data_manager.h"
+#include "lobby/burning/burning.h"
 #include "missions/board/mission_manager.h"
 #include "rules/event_times.h"
 #include "rules/war_names.h"
+#include "society/rankings/odd_season.h"
 #include "society/schedule/lottery_schedule.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -236,7 +238,7 @@ Lines betting() {
 }
 
 Lines lpBurning() {
-  const SCHEDULE_LP_BURNNING& burning = schedules().LpBurningSchedule;
+  const SCHEDULE_LP_BURNNING& burning = ::lpBurning().LpBurningSchedule;
   const auto tight = [](int64_t start, int64_t end) {
     const auto one = [](int64_t time) {
       const CalendarTime at = calendarOf(time);
@@ -281,7 +283,7 @@ const std::map<ESchedule, Content>& contents() {
       {Tournament, {"schedule_tournament", "common/ico_trophy", tournament}},
       {FinalTournament, {"schedule_final_tournament", "common/ico_crown", finalTournament}},
       {Badge, {"schedule_badge", "lobby/ico_badge", badge}},
-      {OddRanking, {"schedule_odd", "lobby/ico_odd", [] { return run(schedules().OddRankingSchedule); }}},
+      {OddRanking, {"schedule_odd", "lobby/ico_odd", [] { return run(oddSeason().OddRankingSchedule); }}},
       {IngameQuest, {"schedule_quest", "lobby/ico_mission", quests}},
       {WorldRun, {"schedule_world_run", "lobby/ico_world", [] { return run(schedules().worldRunSchedule); }}},
       {Guild, {"schedule_guild", "lobby/ico_guild", guildMatches}},

@@ -12,7 +12,9 @@
 #include "data/settings/global_so.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/table_reading.h"
+#include "lobby/burning/burning.h"
 #include "missions/board/mission_manager.h"
+#include "society/rankings/odd_season.h"
 #include "society/schedule/lottery_schedule.h"
 #include "society/schedule/schedule_rows.h"
 #include "testing/korean_zone.h"
@@ -51,8 +53,8 @@ struct ScheduleOrders : testing::Test {
 };
 
 TEST_F(ScheduleOrders, ShowWhatRunsOrStartsWithinAWeekByItsStart) {
-  schedules().OddRankingSchedule.runStartTime = wednesday + week + 1;
-  schedules().OddRankingSchedule.rewardEndTime = wednesday + 2 * week;
+  oddSeason().OddRankingSchedule.runStartTime = wednesday + week + 1;
+  oddSeason().OddRankingSchedule.rewardEndTime = wednesday + 2 * week;
   schedules().worldRunSchedule.runStartTime = wednesday + day;
   schedules().worldRunSchedule.rewardEndTime = wednesday + 2 * day;
   schedules().UserGuildRaidSchedule = {.season = 1, .startTime = 1000, .runTime = wednesday + 1};
@@ -137,7 +139,7 @@ TEST_F(ScheduleOrders, GuildMatchesBeginWithTheWeeksFirstHours) {
 }
 
 TEST_F(ScheduleOrders, LeaguePointsMayBurnOnlyOnce) {
-  SCHEDULE_LP_BURNNING& burning = schedules().LpBurningSchedule;
+  SCHEDULE_LP_BURNNING& burning = lpBurning().LpBurningSchedule;
   burning = {._startTime1st = wednesday + hour, ._endTime1st = wednesday + 2 * hour};
   EXPECT_THAT(shown(), testing::ElementsAre(ESchedule::LpBurning));
   burning = {._startTime2nd = wednesday + hour, ._endTime2nd = wednesday + 2 * hour};
@@ -145,7 +147,7 @@ TEST_F(ScheduleOrders, LeaguePointsMayBurnOnlyOnce) {
 }
 
 TEST_F(ScheduleOrders, LeaguePointsBurnInViewAWeekAhead) {
-  schedules().LpBurningSchedule = {1, wednesday + week, wednesday + 2 * week, wednesday + week + day,
+  lpBurning().LpBurningSchedule = {1, wednesday + week, wednesday + 2 * week, wednesday + week + day,
                                    wednesday + 3 * week};
   EXPECT_EQ(orderOf(ESchedule::LpBurning).endTime, wednesday + 3 * week);
   TimeManager::SetUTCStandard(wednesday - 1);
@@ -274,7 +276,7 @@ struct FullSchedule : Playing {
     bet(final.timestampWinloseBettingStartBegin, final.timestampWinloseBettingStartEnd,
         final.timestampWinloseBettingResultBegin, final.timestampWinloseBettingResultEnd);
     const int64_t over = begin + day;
-    all.OddRankingSchedule = {1, begin, over, over, over + hour, over + hour, over + day};
+    oddSeason().OddRankingSchedule = {1, begin, over, over, over + hour, over + hour, over + day};
     all.worldRunSchedule = {1, begin, over, over, over + hour, over + hour, over + day};
     MissionInfo quests;
     quests.full_start_time = begin, quests.full_end_time = begin + day, quests.complete.value = 5;
@@ -284,7 +286,7 @@ struct FullSchedule : Playing {
                                  .runTime = begin + day,
                                  .coolTime = begin + day,
                                  .rewardTime = begin + 2 * day};
-    all.LpBurningSchedule = {1, begin, begin + hour, begin + day, begin + day + hour, 200, 50};
+    lpBurning().LpBurningSchedule = {1, begin, begin + hour, begin + day, begin + day + hour, 200, 50};
   }
   void lookThrough() {
     runAll();

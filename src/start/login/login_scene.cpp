@@ -12,6 +12,7 @@
 #include "core/player_options.h"
 #include "core/sound_manager.h"
 #include "core/trouble_log.h"
+#include "engine/until.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
 #include "net/web/web_define_url.h"
@@ -69,9 +70,7 @@ PopupInfo urgentPopup() {
 Routine fetchUrgentNotice() {
   constexpr double longest = 10;  // seconds; without a notice the login goes on
   TesslyController::instance().GetUrgentNotice();
-  co_await engine::until([giveUpAt = engine::realTime() + longest] {
-    return !TesslyController::instance().urgentNotice || engine::realTime() >= giveUpAt;
-  });
+  co_await engine::until([] { return !TesslyController::instance().urgentNotice; }, longest);
 }
 
 void tellNoAccount(int32_t error) {

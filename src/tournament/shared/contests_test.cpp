@@ -2,6 +2,7 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/match_entry.h"
+#include "app/story_flow.h"
 #include "app/tournament_state.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
@@ -17,7 +18,9 @@
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
 #include "net/messages/shop.h"
+#include "net/messages/story.h"
 #include "platform/front/local_push.h"
+#include "rules/alert_marks.h"
 #include "rules/tournament_rules.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -30,6 +33,7 @@
 #include "testing/playing.h"
 #include "testing/quick_taps.h"
 #include "testing/whole_start.h"
+#include "tournament/shared/lobby_states.h"
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
@@ -420,6 +424,37 @@ TEST_F(AllContests, CallWhoWatchesAnotherMatch) {
   moveFinal(finals().times.timestampForStageBegin[0] + 5);
   waitFor(call), picture("contests_final_calls_a_watcher"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+}
+
+TEST_F(AllContests, TellWhoPlaysSomethingLongOfTheirOwnMatch) {
+  const auto beforeTheRound = [this](int64_t seconds) {
+    moveCup(cup().info.timestampForStageBegin[Cup::stages - 1] - seconds);
+  };
+  tournamentLobby()._isTournamentAnimation = true;  // the draw has been shown
+  marksChanged()();
+  cup().apply(player()), beforeTheRound(util::longestMatch + 60);
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
+  beforeTheRound(110), waitFor("Your tournament match begins in"), picture("contests_near_in_a_match");
+  beforeTheRound(-1), waitFor("@own_match_begins"), pass(1.5), picture("contests_joinable_in_a_match");
+  tap("btn_ok"), pass(1), picture("contests_leaving_for_a_match");
+  tap("btn_ok"), waitFor(call, 30);
+}
+
+TEST_F(AllContests, WarnAgainAfterAStagesLongStory) {
+  tournamentLobby()._isTournamentAnimation = true;
+  marksChanged()();
+  cup().apply(player()),
+      moveCup(cup().info.timestampForStageBegin[Cup::stages - 1] - util::longestMatch - 30);
+  while (popups() > 0) back(), pass(1);
+  storyFlow.Start(1, 1, false, false), pass(1);
+  moveCup(cup().info.timestampForStageBegin[Cup::stages - 1] - util::longestMatch + 30);
+  for (int i = 0; i < 200 && !shows("@Tournament_40"); ++i) tapAt({640, 360}), pass(0.5);
+  EXPECT_TRUE(shows("@Tournament_40"));
+  picture("contests_near_after_a_story");
+  EXPECT_TRUE(servers().heard<P_CG_STORYMODE_MATCH>().empty());
+  tap("btn_cancel"), pass(1);
+  EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(AllContests, CallWhoStaysOnAResult) {

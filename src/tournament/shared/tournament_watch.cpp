@@ -11,6 +11,7 @@
 #include "app/tournament_state.h"
 #include "core/pauses.h"
 #include "core/time_manager.h"
+#include "engine/until.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
 #include "match/core/leaving.h"
@@ -18,6 +19,7 @@
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
+#include "match/popups/popup_openers.h"
 #include "net/game/handler_order.h"
 #include "net/game/questions.h"
 #include "net/messages/match_turn.h"
@@ -299,15 +301,6 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
     scene.restart(watchFinal(), "watchFinal");
 }};
 
-class FromMatches : public CallsFromMatches {
-  void begin() override {
-    start(watch<Cup>(), "watchCup");
-    start(watch<League>(), "watchLeague");
-    start(watchFinal(), "watchFinal");
-  }
-};
-const MatchView<FromMatches> fromMatches{ViewOrder::callsToMatches};
-
 std::string textOf(const MatchCall& call, int64_t secondsLeft) {
   const std::string text = toldOf(call.name, call.text);
   if (call.joinsEnd == 0) return text;
@@ -326,6 +319,48 @@ engine::Routine endWithMatch(engine::Ref<POPUP_Base> call, bool (*isOpen)()) {
 bool isContestMatch(int32_t playType) {
   return util::IsSingleTournament(playType) || PlayTypeHelper::IsPlayTeamTagMode(playType);
 }
+
+// A match may last longer than anybody expected at its start. Leaving it asks with what that costs, and the lobby then
+// calls to the other one.
+engine::Routine tellWhoPlays(engine::Ref<const ingame_main> match) {
+  constexpr int64_t soon = 120;
+  const auto isPlayed = [=] { return match && !match->_isGameEnd; };
+  const auto question = [](const util::OwnMatch& own) {
+    return text::of("own_match_begins") + "\n" +
+           text::of("tournament_call_time", Countdown::minutes(std::max<int64_t>(own.joinsEnd - now(), 0)));
+  };
+  for (int64_t told = 0, asked = 0; isPlayed(); co_await engine::seconds(0.5)) {
+    const auto own = util::ownMatchNear(soon);
+    if (!own) continue;
+    if (own->begin > now() && std::exchange(told, own->begin) != own->begin)
+      PopupManager::ShowToast(text::of("own_match_near", Countdown::minutes(own->begin - now())));
+    if (own->begin > now() || std::exchange(asked, own->begin) == own->begin) continue;
+    const auto shown =
+        tellAtOnce({.popupType = PopupType::OKCANCEL, .message = question(*own), .okAction = [=] {
+                      if (isPlayed()) PopupOpeners::of(*match).ShowExitPopup();
+                    }});
+    const auto dialog = shown ? shown->get<POPUP_Base>() : nullptr;
+    if (!dialog) continue;
+    if (const auto label = util::GetComponent<widget::Label>(*shown, "Anchor/set_nick/label"))
+      Countdown::on(*label, *dialog, own->joinsEnd, [=](int64_t) { return question(*own); });
+    co_await engine::until(
+        [=] { return !dialog || !dialog->isOpen() || !isPlayed() || now() >= own->joinsEnd; });
+    if (dialog) dialog->Close();
+  }
+}
+
+class FromMatches : public CallsFromMatches {
+  void begin() override {
+    start(watch<Cup>(), "watchCup");
+    start(watch<League>(), "watchLeague");
+    start(watchFinal(), "watchFinal");
+  }
+  void beginForWhoPlays() override {
+    if (!isContestMatch(global().RoomInfo.playType))
+      start(tellWhoPlays(ingame_main::of(*this)), "tellWhoPlays");
+  }
+};
+const MatchView<FromMatches> fromMatches{ViewOrder::callsToMatches};
 
 void leaveResult(const ingame_main& match) {
   match.moment(PlayerLeaves{});
@@ -346,8 +381,7 @@ engine::Routine goToMatch(std::string_view contest, MatchCall call) {
   if (const auto played = ingame_main::current(); played && !IsWatchedMatch()) leaveResult(*played);
   call.enter();
   constexpr double patience = 10;
-  const double begun = engine::realTime();
-  co_await engine::until([=] { return global().isIn(call.room) || engine::realTime() > begun + patience; });
+  co_await engine::until([&] { return global().isIn(call.room); }, patience);
   if (global().isIn(call.room)) {
     co_await engine::until([=] { return !global().isIn(call.room); });
     if (global().isInMatch()) {
@@ -381,6 +415,7 @@ bool isForEarlierMatch(double told) {
 
 void CallsFromMatches::created() {
   if (IsWatchedMatch()) return begin();
+  beginForWhoPlays();
   const ingame_main& match = *ingame_main::of(*this);
   match.at<ResultShown>(*this, [this](ResultShown) { start(beginForWhoStays(), "beginForWhoStays"); });
 }
@@ -402,9 +437,7 @@ void tellOfNoMatch(std::string message) {
 
 engine::Routine leaveOnceTold() {
   constexpr double patience = 10;
-  const double begun = engine::realTime();
-  co_await engine::until(
-      [=] { return GUIManager::openPopups() == 0 || engine::realTime() > begun + patience; });
+  co_await engine::until([] { return GUIManager::openPopups() == 0; }, patience);
   PopupManager::CloseAllPopup();  // the lobby tells what is unread
   global().ChangeScene(SCENE::SCENE_LOBBY);
 }

@@ -1,5 +1,5 @@
 // Follows the tournaments' schedules wherever the player is, unless they play a match: the lobby's buttons count down
-// to what comes next, and who has a match is called to its waiting room.
+// to what comes next, and who has a match is called to its waiting room. Who plays is only told.
 #pragma once
 
 #include <cstdint>
@@ -27,12 +27,13 @@ void tellOfNoMatch(std::string message);
 bool isBeforeNextMatch(const std::string& decision);
 engine::Routine leaveOnceTold();
 
-// Who plays is not called. Who only watches a match can leave it for an own one, and so can who stays on its result.
+// Who plays is not called away. Who only watches a match can leave it for an own one, and so can who stays on its result.
 class CallsFromMatches : public engine::Component {
  public:
   void created() final;
 
  private:
   virtual void begin() = 0;
+  virtual void beginForWhoPlays() {}
   engine::Routine beginForWhoStays();
 };

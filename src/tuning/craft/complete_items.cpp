@@ -205,7 +205,7 @@ void CompleteItemManager::SuccessCompleteData(std::string_view key) {
 }
 
 void CompleteItemManager::SetCompleteItemFromServer(const USER_MISSION_COMPLETE_ITEM_INFO& record) {
-  completeRecords = {record.seq, completeRecords.count + 1};
+  completeRecords.add(record.seq);
   for (const auto& recipe : everyRecipe(record.mission_index.view())) {
     const int32_t limit = recipe->_complete_item_info->limitCount;
     if (limit > 0) recipe->_success_count = record.success_value;
@@ -264,7 +264,7 @@ void CompleteItemManager::UpdateSuccessMakeItemGroup(std::vector<Chain>& chains,
 }
 
 void CompleteItemManager::SetMakeItemFromServer(const USER_MAKE_ITEM_INFO& record) {
-  makeRecords = {record.seq, makeRecords.count + 1};
+  makeRecords.add(record.seq);
   UpdateSuccessMakeItemGroup(makeItemLimitList_, record);
   UpdateSuccessMakeItemGroup(makeItemNoLimitList_, record);
 }

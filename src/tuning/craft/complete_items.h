@@ -129,7 +129,9 @@ class CompleteItemManager {
   // --- how far the server's records have come
   struct Received {
     int64_t lastSeq = -1;
-    int32_t count = 0;
+    std::set<int64_t> seqs;  // a page may come twice
+    int32_t count() const { return int32_t(seqs.size()); }
+    void add(int64_t seq) { seqs.insert(lastSeq = seq); }
   };
   Received completeRecords, makeRecords;
 

@@ -25,8 +25,8 @@ namespace {
 template <class Page>
 void takePage(const Page& page, CompleteItemManager::Received& received, auto apply, auto askOn) {
   const int32_t pageSize = int32_t(page.itemlList.size());
-  const int32_t left = page.maxCount <= pageSize ? page.maxCount : page.maxCount - received.count;
-  const int32_t before = received.count;
+  const int32_t left = page.maxCount <= pageSize ? page.maxCount : page.maxCount - received.count();
+  const int32_t before = received.count();
   for (int32_t i = 0; i < std::min(left, pageSize); ++i)
     if (page.itemlList[i].seq != 0) apply(page.itemlList[i]);
   if (left > 0) completeItems().Dirty();
@@ -34,7 +34,7 @@ void takePage(const Page& page, CompleteItemManager::Received& received, auto ap
     marksChanged()();
     return;
   }
-  if (received.count == before) return engine::logError("an empty page of crafting records");
+  if (received.count() == before) return engine::logWarning("a page of crafting records tells nothing new");
   askOn(received.lastSeq);
 }
 

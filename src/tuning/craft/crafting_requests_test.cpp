@@ -84,15 +84,29 @@ TEST_F(CraftingRequests, TheServersRecordsComeInPages) {
   const auto marks = marksChanged().listen([&] { ++marksAsked; });
   player().send(page), pass(1);
   EXPECT_EQ(marksAsked, 1) << "what was made as often as it may be lights no dot in the lobby";
-  EXPECT_EQ(completeItems().completeRecords.count, 21);
+  EXPECT_EQ(completeItems().completeRecords.count(), 21);
   EXPECT_EQ(completeItems().completeRecords.lastSeq, 21);
   EXPECT_EQ(int32_t(servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size()), asked + 1);
 
-  expectError("an empty page of crafting records");  // it would be asked for without an end
+  // A question that was repeated brings its page twice, and the others must not seem to have come.
+  completeItems().completeRecords = {};
+  page.maxCount = 41;
+  servers().replace([](servers::Player& player, const P_CG_USER_MISSION_COMPLETE_ITEM_LIST& request) {
+    P_GC_USER_MISSION_COMPLETE_ITEM_LIST next;
+    next.maxCount = 41;
+    for (size_t i = 0; i < next.itemlList.size(); ++i)
+      if (request.lastSeq + int64_t(i) < 41) next.itemlList[i].seq = request.lastSeq + int64_t(i) + 1;
+    player.send(next);
+  });
+  player().send(page), player().send(page), pass(1);
+  EXPECT_EQ(completeItems().completeRecords.count(), 41);
+
   completeItems().completeRecords = {};
   P_GC_USER_MISSION_COMPLETE_ITEM_LIST empty;
   empty.maxCount = 21;
+  const size_t before = servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size();
   player().send(empty), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size(), before) << "it would have no end";
 }
 
 TEST_F(CraftingRequests, APacksCardReachesTheInventory) {

@@ -351,7 +351,7 @@ bool Enhance::CanResetEnhance(bool tells) const {
 
 // The season's end takes away what has been built.
 std::function<Refusal()> whileItLasts() {
-  return [asked = now(), end = eventStates().BlockEnhanceSchedule.endTime] {
+  return [asked = now(), end = tuning::season().endTime] {
     return asked < end && end <= now() ? Refusal::toast("tuning_season_over") : Refusal();
   };
 }

@@ -17,6 +17,7 @@
 #include "tuning/map/gui_map_tuning.h"
 #include "tuning/map/landmark_look.h"
 #include "tuning/map/tuning_state.h"
+#include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -93,6 +94,7 @@ class POPUP_maptuning_popup_landmark_gacha : public POPUP_Base {
       this, "group_landmark_gacha/ITEM_LANDMARKET_GACHA/draw_btn_group/{1..2}_button/btn_gacha/price/label"};
 
   Label shopBricks_{this, "group_brickstore/price/label"};
+  Part noPackages_{this, "group_brickstore/black_box/empty"};
   Rows<ITEM_landmarket_brickpackage_list> packages_{this, "group_brickstore/Scroll View",
                                                     "Prefab/GUI/MapTuning/ITEM_LANDMARKET_BRICKPACKAGE_LIST",
                                                     "group_brickstore/black_box/empty"};
@@ -138,6 +140,11 @@ void Shop::OnInitialized() {
   });
   on<P_GC_BUY_BRICK_MALL>(*this, [this](const auto&) { UpdateTab(); });
 
+  listen(allMall().loaded, [this] {
+    if (tabs_.isOpen(ETAB_TYPE::SHOP)) SetShopTab();
+  });
+  EmptyMark::of(*noPackages_).isKnown = util::knowsMalls;
+
   tuning::markAsSeen(tuning::seenOffers, tuning::brickOffers());
   tabs_.opened = [this](ETAB_TYPE) { UpdateTab(); };
   tabs_.open(ETAB_TYPE::GACHA);
@@ -153,7 +160,7 @@ void Shop::UpdateTab() {
 
 void Shop::SetGachaTab() {
   const MAPTUNING_DATA& rules = *tables().MapTuningData;
-  remainTime_.until(eventStates().BlockEnhanceSchedule.endTime, [](int64_t left) {
+  remainTime_.until(tuning::season().endTime, [](int64_t left) {
     return text::of("box_gacha_remain_time", strings().TimeToStr(left, true));
   });
   const int32_t waited = tuning::blocks().landMarkGachaPoint;

@@ -68,7 +68,7 @@ void GUIMapTuning::Initialize() {
 }
 
 void GUIMapTuning::showSeason() {
-  remembered::tuningSeasonSeen.set(eventStates().BlockEnhanceSchedule.mapAbilityID);
+  remembered::tuningSeasonSeen.set(tuning::season().mapAbilityID);
   SetLobbyNormalState();
 }
 
@@ -97,8 +97,7 @@ void GUIMapTuning::wire() {
   items::onTap(*skip_, *this, [this] { SkipLandmarkGachaDirection(); });
 
   // The same season may be told again while a landmark is being placed.
-  listen(engine::changesOf([] { return eventStates().BlockEnhanceSchedule.startTime; }),
-         &GUIMapTuning::showSeason);
+  listen(engine::changesOf([] { return tuning::season().startTime; }), &GUIMapTuning::showSeason);
   on<P_GC_ENHANCED_LANDMARK_EQUIP>(*this, [this](const P_GC_ENHANCED_LANDMARK_EQUIP& reply) {
     for (const auto* block : {&reply.equipLandMark, &reply.unequipLandMark})
       if (block->blockId > 0) RefreshBlockEnhanceInfo(block->blockId);

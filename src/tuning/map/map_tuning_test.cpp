@@ -85,11 +85,11 @@ TEST_F(MapTuning, TheSeasonsEndTakesAwayTheCityThatIsLookedAt) {
   go(SCENE_MAP_TUNING), tap("city_3/block_ani/sprite"), pass(0.5);
   EXPECT_TRUE(shows("Level. 5"));
   player().equip.blockEnhanceInfo = {};
-  eventStates().BlockEnhanceSchedule.endTime = servers().clock.now();
+  tuning::season().endTime = servers().clock.now();
   waitFor("Level. 0"), pass(1), picture("next_season");
   tap("group_enhance_list/right"), tap("btn_enhance"), tap("btn_ok"), waitFor("Level. 1"), tap("btn_close");
   EXPECT_EQ(textOf("Label_Level"), "Lv. 1");
-  tap("city_3/block_ani/sprite"), eventStates().BlockEnhanceSchedule.endTime = servers().clock.now() + 3;
+  tap("city_3/block_ani/sprite"), tuning::season().endTime = servers().clock.now() + 3;
   tap("btn_reset"), pass(4), picture("reset_of_a_past_season");
   EXPECT_TRUE(shows("@tuning_season_over"));
   EXPECT_FALSE(sees("btn_ok"));
@@ -304,8 +304,8 @@ TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {
 
 TEST_F(MapTuning, ASeasonThatIsToldAgainDisturbsNoChoice) {
   const auto tellAgain = [this] {
-    NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
-    NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE(), pass(1);
+    net::send(P_CG_REFRESH_BLOCK_ENHANCE_INFO());
+    net::send(P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE()), pass(1);
   };
   go(SCENE_MAP_TUNING), tap("btn_gacha"), tap("tab_piece_sell"), pass(0.5);
   tap({"ITEM_LANDMARKPIECE_LIST", "Lighthouse Piece"}), tellAgain();

@@ -1,6 +1,8 @@
 #include "tuning/map/tuning_state.h"
 
 #include "app/all_mall.h"
+#include "app/remembered.h"
+#include "app/timed_records.h"
 #include "core/saved.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
@@ -10,9 +12,34 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "net/messages/map_tuning.h"
+#include "rules/alert_marks.h"
 #include "rules/landmark_texts.h"
 
 namespace {
+
+void askForBlocks() { net::send(P_CG_REFRESH_BLOCK_ENHANCE_INFO()); }
+const TimedRecord board{{.ask =
+                             [] {
+                               askForBlocks();
+                               net::send(P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE());
+                             },
+                         .end = [] { return tuning::season().endTime; },
+                         .login = net::LoginStep::blockEnhance}};
+
+const net::OnMessage boardTold{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
+  MAP_TUNING_DATA& held = tuning::blocks() = {};
+  for (const USER_BLOCK_ENHANCE_INFO& block : told.info)
+    if (block.level >= 1) held.AddOrUpdate(block);
+  held.landMarkGachaPoint = told.gachaPoint;
+}};
+const net::OnMessage seasonTold{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
+  const int64_t before = std::exchange(tuning::season(), told.current).startTime;
+  // The blocks were asked for first, and may be those of the last season.
+  if (before > 0 && before != told.current.startTime) askForBlocks();
+  marksChanged()();
+}};
+const MarkSource newSeason{
+    Mark::mapTuning, [] { return tuning::season().mapAbilityID != remembered::tuningSeasonSeen; }, true};
 
 const net::OnMessage upgraded{[](const P_GC_BLOCK_ENHANCE_UPGRADE& reply) {
   tuning::blocks().AddOrUpdate(reply.info);

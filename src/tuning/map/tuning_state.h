@@ -1,18 +1,34 @@
 // The blocks of one's own board, the landmarks on them, and what the servers are asked about both.
-// Which blocks are enhanced stands in eventStates().UserMapTuningData.
 #pragma once
 
-#include "app/event_states.h"
+#include <map>
+
+#include "core/game_state.h"
 #include "data/records/define.h"
 #include "data/records/kinds.h"
+#include "data/records/mode_presets.h"
+#include "data/records/season_schedules.h"
+#include "net/game/wire.h"
 
 struct ITEM_BASE;
 struct ITEM_LANDMARK;
 struct USER_ITEM_LANDMARK;
 
+// The blocks that the player has enhanced.
+struct MAP_TUNING_DATA {
+  void Clear() { *this = {}; }
+  void AddOrUpdate(const USER_BLOCK_ENHANCE_INFO& info) {
+    if (info.blockId >= 1) _dicEnhanceInfo[info.blockId] = info;
+  }
+
+  std::map<int32_t, USER_BLOCK_ENHANCE_INFO> _dicEnhanceInfo;  // by block
+  int32_t landMarkGachaPoint = 0;
+};
+
 namespace tuning {
 
-inline MAP_TUNING_DATA& blocks() { return eventStates().UserMapTuningData; }
+inline MAP_TUNING_DATA& blocks() { return gameState<MAP_TUNING_DATA>(); }
+inline BLOCK_ENHANCE_SCHEDULE& season() { return gameState<BLOCK_ENHANCE_SCHEDULE>(); }
 
 // None for a block that is not enhanced. It stays at its place until the block is reset.
 const USER_BLOCK_ENHANCE_INFO* GetBlockEnhanceInfo(int32_t blockId);

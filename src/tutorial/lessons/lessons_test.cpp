@@ -1,6 +1,5 @@
 #include "app/game_global.h"
 #include "app/privileges.h"
-#include "app/schedules.h"
 #include "core/time_manager.h"
 #include "data/records/lesson_dice.h"
 #include "data/records/rows_attendance.h"
@@ -9,6 +8,7 @@
 #include "engine/asset_mount.h"
 #include "engine/settings.h"
 #include "items/owned/inventory.h"
+#include "lobby/burning/burning.h"
 #include "net/game/network_manager.h"
 #include "net/messages/story.h"
 #include "servers/gambler_season.h"
@@ -47,7 +47,7 @@ TEST_F(Lessons, TheLobbyIsShownAndOnlyTheLitButtonAnswers) {
 }
 
 TEST_F(Lessons, TheWayToPlayIsShownThoughAnotherButtonStandsThere) {
-  schedules().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
+  lpBurning().LpBurningSchedule = {._startTime1st = now() - 1, ._endTime1st = now() + 600};
   pass(2);
   ASSERT_TRUE(canTap("btn_lp_burning"));
   forget("tutorial_newbie_guide_popup");

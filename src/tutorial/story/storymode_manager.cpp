@@ -24,6 +24,7 @@
 #include "platform/front/player_helpers.h"
 #include "text/text_of.h"
 #include "tutorial/story/story_in_match.h"
+#include "ui/near_match.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
@@ -173,7 +174,7 @@ void StorymodeManager::ProcessPhase() {
     case Phase::STORY:
       return playScript(lstPhaseInfo_[curPhaseIndex_].arg.str());
     case Phase::GAME:
-      return askForMatch();
+      return unlessMatchHasComeNear(PopupManager::Instance(), [this] { askForMatch(); }, abandon);
     case Phase::GAME_SUCCESS:
       return showStoryResult(true);
     case Phase::GAME_EXIT:

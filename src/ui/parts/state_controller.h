@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take a routine (engine/routine.h).
+//
 // States of any enumeration, each with what happens on entering, in each frame and on leaving.
 //
 //   states.EnterState(EState::open, [this] { showReward(); });

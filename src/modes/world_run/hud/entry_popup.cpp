@@ -17,6 +17,7 @@
 #include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
+#include "ui/empty_mark.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/news.h"
@@ -77,6 +78,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     items::onTap(*btn_start_, *this, [this] { start(OnButton_btn_start()); });
     followPower();
 
+    EmptyMark::of(*lb_none_ranking_).isKnown = [] { return worldRun().userWorldRunRankInfo.isKnown; };
     const auto phase = [] { return worldRun().userWorldRunScheduleInfo.GetStateAndRemainTime(); };
     showPhase(phase());
     listen(engine::whenChanged(phase), &POPUP_lobby_popup_run::showPhase);

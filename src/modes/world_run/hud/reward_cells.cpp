@@ -34,6 +34,7 @@ void run::showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewa
 }
 
 std::string run::rankCondition() {
+  if (!worldRun().userWorldRunRankInfo.isKnown) return text::of("loading");
   return text::of("Worldrun_enter_min_rank_condition",
                   worldRun().userWorldRunRankInfo.GetCanRankRewardStage());
 }

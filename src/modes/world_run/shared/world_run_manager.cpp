@@ -51,6 +51,7 @@ void forgetOldSeason(int32_t season) {
   USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
   run.stage = 1, run.rewarded = false;
   worldRun().userWorldRunRankInfo.Initialize({});
+  worldRun().userWorldRunRankInfo.isKnown = false;
   run.OnRefresh();
 }
 
@@ -220,6 +221,7 @@ int64_t ownAccount() { return global().account_Seq; }
 void USER_WORLD_RUN_RANK_INFO_RX::Initialize(SeasonRankInfo rankInfo) {
   engine::log("Initialize USER_WORLD_RUN_RANK_INFO_RX");
   info = std::move(rankInfo);
+  isKnown = true;
   const auto own = std::ranges::find(info.lstUserInfo, ownAccount(), &UserInfo::_userkey64);
   worldRun().Initialize_Rank(
       own == info.lstUserInfo.end() ? 0 : static_cast<int32_t>(own - info.lstUserInfo.begin()) + 1);

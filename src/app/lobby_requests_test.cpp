@@ -1,4 +1,4 @@
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 
 #include "testing/playing.h"
 
@@ -6,9 +6,9 @@ namespace {
 
 using servers::WebRequest;
 
-struct MiscRequests : Playing {};
+struct LobbyRequests : Playing {};
 
-TEST_F(MiscRequests, FetchTheMallsAndLeaveTheOddsAsTheyCame) {
+TEST_F(LobbyRequests, FetchTheMallsAndLeaveTheOddsAsTheyCame) {
   std::string method;
   servers().replace("/misc/MiscMallInfoAll", [&](const WebRequest& request) {
     method = request.method;

@@ -1,4 +1,4 @@
-#include "app/misc_requests.h"
+#include "app/lobby_requests.h"
 
 #include "app/own_keys.h"
 #include "data/records/received_json.h"

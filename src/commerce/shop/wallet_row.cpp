@@ -1,4 +1,4 @@
-#include "commerce/shop/mall_parts.h"
+#include "commerce/shop/wallet_row.h"
 
 #include "app/player_status.h"
 #include "commerce/shared/mall_requests.h"

@@ -1,0 +1,20 @@
+// LP burning as the servers have told it: the day's two periods in which ranked matches change the ladder points by
+// other rates, and the player's tickets for them.
+#pragma once
+
+#include <optional>
+
+#include "core/game_state.h"
+#include "data/records/lobby_events.h"
+#include "data/records/season_schedules.h"
+
+struct LpBurning {
+  enum State : int32_t { off, withinTheHour, burning };
+  State state() const;
+  std::optional<int64_t> end() const;  // of the period that runs now
+  int64_t nextStart() const;           // of the day's two; once the first has begun, the second
+
+  SCHEDULE_LP_BURNNING LpBurningSchedule;
+  USER_LP_BURNING_INFO UserLpBurningInfo;
+};
+inline LpBurning& lpBurning() { return gameState<LpBurning>(); }

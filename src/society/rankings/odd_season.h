@@ -1,0 +1,25 @@
+// The odd ranking as the servers have told it: its season, and the player's part in it.
+#pragma once
+
+#include "core/game_state.h"
+#include "core/time_window.h"
+#include "data/records/lobby_events.h"
+#include "data/records/season_schedules.h"
+
+struct OddSeason {
+  // When matches are played, when their points are shown, and when rewards can be had. None includes its end.
+  TimeWindow matches() const { return {OddRankingSchedule.runStartTime, OddRankingSchedule.runEndTime}; }
+  TimeWindow points() const { return {OddRankingSchedule.runStartTime, OddRankingSchedule.coolEndTime}; }
+  TimeWindow rewards() const {
+    return {OddRankingSchedule.rewardStartTime, OddRankingSchedule.rewardEndTime};
+  }
+  bool isShown() const;  // from the first match to the end of the rewards
+  bool isRewardDue() const;
+  // What follows once the ranking's list has come.
+  enum class Step { askForReward, showList, showWithoutList };
+  Step afterList(int64_t entries) const;
+
+  ODD_RANK_SCHEDULE OddRankingSchedule;
+  USER_ODD_RANK_INFO UserOddRankingInfo{.group = -1};
+};
+inline OddSeason& oddSeason() { return gameState<OddSeason>(); }

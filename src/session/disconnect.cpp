@@ -1,5 +1,7 @@
 #include "session/disconnect.h"
 
+#include <filesystem>
+
 #include "app/application.h"
 #include "app/game_global.h"
 #include "app/journey.h"
@@ -8,7 +10,7 @@
 #include "app/soft_restart.h"
 #include "core/mlog.h"
 #include "core/program_state.h"
-#include "core/saved.h"
+#include "engine/files.h"
 #include "engine/world.h"
 #include "net/game/after_login.h"
 #include "net/game/dispatch.h"
@@ -38,24 +40,29 @@ constexpr double longestHeld = 90;  // seconds until a server notices that a lin
 
 // In seconds of real time; a new login drops all that belongs to the old one.
 std::optional<double> lostAt;
+constexpr double beforeAll = -std::numeric_limits<double>::infinity();
 const ProgramState forgotten{[] { lostAt.reset(); }};
 bool wasLostLately() { return lostAt && engine::realTime() - *lostAt < longestHeld; }
 
-// When the server was last heard, by the device's clock. Many start the program anew when a line is dead, some before
-// the game has noticed.
-const DeviceSaved<int64_t> HEARD_AT{"GAME_LINE_HEARD_AT"};
-void noteHeard() { HEARD_AT.set(std::time(nullptr)); }
+// Written whenever the server is heard: many start the program anew when a line is dead, most before the game has
+// noticed. It needn't reach the disk, only outlast the program, so it is no setting.
+std::string heardFile() { return engine::files::persistentData() + "/line_heard"; }
+void noteHeard() {
+  std::string ignored;
+  if (!engine::files::isHomeTaken()) engine::files::writeUnsynced(heardFile(), {}, &ignored);
+}
+bool wasHeardLately() {
+  std::error_code problem;
+  const auto heardAt = std::filesystem::last_write_time(heardFile(), problem);
+  const auto now = std::filesystem::file_time_type::clock::now();
+  return !problem && heardAt <= now && now - heardAt < std::chrono::duration<double>(longestHeld);
+}
+
 const net::AfterLogin admitted{net::LoginStep::crashReports, [](const P_GC_LOGIN_USER_INFO&) {
-                                 if (!lostAt)
-                                   lostAt = engine::realTime() -
-                                            longestHeld;  // what an earlier run has left is over
+                                 if (!lostAt) lostAt = beforeAll;  // what an earlier run has left is over
                                  noteHeard();
                                }};
 const net::OnMessage pinged{[](const P_GC_PING&) { noteHeard(); }};
-const net::At left{Moment::closing, [](Line line) {
-                     const bool isProper = net::isConnected() && !wasLostLately() && !global().IsLockPacket();
-                     if (line == Line::game && isProper) HEARD_AT.forget();
-                   }};
 
 struct RequestOverlay {
   std::optional<WaitLock> lock;
@@ -161,10 +168,7 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
 }
 
 bool NetworkProcess::mayHaveOldSession() {
-  if (!lostAt) {
-    const double ago = double(std::time(nullptr) - HEARD_AT);
-    if (ago >= 0 && ago < longestHeld) lostAt = engine::realTime() - ago;
-  }
+  if (!lostAt && wasHeardLately()) lostAt = engine::realTime();
   return wasLostLately();
 }
 

@@ -25,13 +25,25 @@ TEST_F(NewAddress, KeepsNobodyOutOfTheLobbyForLong) {
   waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40);
 }
 
-TEST_F(NewAddress, WhoStartsTheProgramAnewIsLetInOnceTheServerHasNoticed) {
+// The server notices after half a minute.
+struct HeldLogin : NewAddress {
+  void comeBack() {
+    restart(), signIn(*this), waitFor("@login_held"), pass(30);
+    servers().restore();
+    waitUntil([this] { return player().isOnline(); }, 30);
+  }
+};
+
+TEST_F(HeldLogin, LetsInWhoStartsTheProgramAnewAfterALostConnection) {
   signInToTheLobby(*this);
   servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
-  servers().cut(), waitFor(connectionLost);
-  restart(), signIn(*this), waitFor("@login_held"), pass(30);
-  servers().restore();
-  waitUntil([this] { return player().isOnline(); }, 30);
+  servers().cut(), waitFor(connectionLost), comeBack();
+}
+
+TEST_F(HeldLogin, LetsInWhoEndsTheProgramBeforeTheLossIsNoticed) {
+  signInToTheLobby(*this);
+  servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  comeBack();
 }
 
 }  // namespace

@@ -10,6 +10,7 @@
 #include "items/owned/mailbox.h"
 #include "lobby/lobby_scene_message.h"
 #include "lobby/start_up/test_visits.h"
+#include "match/core/ingame_main.h"
 #include "net/messages/friends.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
@@ -320,19 +321,33 @@ TEST_F(LobbyCutOff, ARewardThatTheServersNeverAnswerKeepsNobodyOut) {
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 2u) << "it is claimed later";
 }
 
-TEST_F(LobbyCutOff, AMatchThatWasLostMeanwhileIsToldAfterTheLogin) {
-  player().privilege.vip_exp = 2000;  // with shields
-  go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
-  waitUntil([this] { return asked<P_CG_READY_OK>() == 1; }, 60);
-  servers().cut();
-  waitFor(connectionLost);
-  const auto match = servers::HostedMatch::of(player());
-  match->GiveUp(player().id);
-  tap("OK"), waitForStart(2), pass(1);
+struct LostMeanwhile : LobbyCutOff {
+  void loseMatch() {
+    player().privilege.vip_exp = 2000;  // with shields
+    go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
+    waitUntil([this] { return asked<P_CG_READY_OK>() == 1; }, 60);
+    waitUntil([] { return ingame_main::current() && ingame_main::current()->_isLoadEnd; }, 30);
+    servers().cut();
+    waitFor(connectionLost);
+    servers::HostedMatch::of(player())->GiveUp(player().id);
+  }
+  void returnToTheLobby() { tap("OK"), waitForStart(2), pass(1); }
+};
+
+TEST_F(LostMeanwhile, AMatchIsToldAfterTheLogin) {
+  loseMatch(), returnToTheLobby();
   picture("lost_while_cut_off");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT), nullptr);
   back();
   EXPECT_EQ(player().record.lastType, 0);
+  visitAgain();
+  EXPECT_FALSE(shows("@last_match_unheard"));
+}
+
+TEST_F(LostMeanwhile, AMatchWhoseResultTheServerTookForToldIsFoundInTheLog) {
+  loseMatch(), player().record.lastType = 0, returnToTheLobby();
+  EXPECT_TRUE(shows("@last_match_unheard"));
+  picture("lost_unheard"), tap("@last_games_title"), waitFor("@last_games_lost"), picture("lost_unheard_log");
 }
 
 TEST_F(LobbyVisits, TheChatSurvivesAWalkToTheShop) {

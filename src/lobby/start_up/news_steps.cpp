@@ -8,6 +8,7 @@
 #include "app/player_status.h"
 #include "app/remembered.h"
 #include "app/user_charges.h"
+#include "commerce/adverts/lost_vey.h"
 #include "commerce/billing/billing_controller.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -27,6 +28,8 @@
 #include "platform/front/notice_args.h"
 #include "platform/front/tessly_controller.h"
 #include "rules/stamp_rules.h"
+#include "society/match_log/last_games.h"
+#include "text/text_of.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 
@@ -79,10 +82,6 @@ Shown ComebackUserEquippedAsync(Lobby&) {
   co_return true;
 }
 
-// Lost Vey can be won back a few times a day. Until the next chance the offer stands.
-bool mustVeyWait() {
-  return util::GetRecoverableVey() >= 1 && GetVeyRecoveryCount() < 1 && remembered::veyRecoveryOfferedAt == 0;
-}
 struct VeyWait {
   bool isTold = false;  // once in a login
 };
@@ -94,9 +93,20 @@ Shown offerVey(PopupInfo popup) {
   co_return isShown;
 }
 
+// The server took the player for present, so it doesn't tell the result any more. The log of matches has it.
+bool offerLastMatches() {
+  return offer({.popupType = PopupType::OKCANCEL,
+                .message = text::of("last_match_unheard"),
+                .okBtnName = "last_games_title",
+                .cancelBtnName = "b1017",
+                .okAction = showLastGames});
+}
+
 Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   startUpNotes()._isVeyRecoveryPrevPopupShowed = false;
-  if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return false;
+  const bool isUnheard = remembered::awaitsResult;
+  remembered::awaitsResult.forget();
+  if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return isUnheard&& offerLastMatches();
   const bool isShown = co_await offerVey({.popupType = PopupType::DISCONNECT_RESULT});
   if (!isShown) NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
   // Only with a shield does this popup give Vey back. Without one, the recovery of Vey may be offered next.
@@ -104,11 +114,18 @@ Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   co_return isShown;
 }
 
+// The offer lasts for some minutes, and comes back when something has closed it unread.
+bool isVeyRecoveryOver() {
+  const int64_t offeredAt = remembered::veyRecoveryOfferedAt;
+  const int64_t lasts = tables().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * TimeManager::MIN_SEC;
+  return offeredAt != 0 && (remembered::veyRecoveryAnswered == offeredAt || now() >= offeredAt + lasts);
+}
+
 Shown VeyRecoveryAsync(Lobby&) {
   const bool isBackFromShop = std::exchange(gameState<LackProperty>()._lackPropertyPreviousSequence,
                                             LackProperty::NONE) == LackProperty::VEY_RECOVERY;
-  const bool wasOffered = remembered::veyRecoveryOfferedAt.get() != 0;
-  if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
+  if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || isVeyRecoveryOver()))
+    co_return false;
   if (mustVeyWait() && std::exchange(gameState<VeyWait>().isTold, true)) co_return false;
   co_return util::GetRecoverableVey() >= 1 &&
       co_await offerVey({.popupType = PopupType::VEY_RECOVERY, .arg = false});
@@ -120,8 +137,9 @@ Shown FreeChargeVeyAsync(Lobby&) {
 }
 
 Shown EmergencySupportAsync(Lobby&) {
-  co_return global().gameRecordInfo.recovery_able_vey > 0 && !mustVeyWait() &&
-      co_await offerVey({.popupType = PopupType::EMERGENCY_TICKET});
+  const int64_t vey = global().gameRecordInfo.recovery_able_vey;
+  const bool isDeclined = mustVeyWait() && gameState<DeclinedSupport>().vey == vey;
+  co_return vey > 0 && !isDeclined && co_await offerVey({.popupType = PopupType::EMERGENCY_TICKET});
 }
 
 Shown ThreeConsecutiveLossesRewardAsync(Lobby&) {

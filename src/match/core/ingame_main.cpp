@@ -120,6 +120,8 @@ engine::Routine ingame_main::enter() {
     if (IsComputer(player->PlayerID())) player->SetCountryCode(player->UserInfo().mcc);
   dealOpeningHands(*this);
   _isLoadEnd = true;
+  if (server().isOnline() && !IsWatcher() && PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playType))
+    remembered::awaitsResult.set(true);
   if (!server().hasOpening(*this) || !loaded.watched()) global().HideLoadingPopup();  // else the opening does
   co_await finishViews();
   server().begin(*this);

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/match_entry.h"
+#include "app/remembered.h"
 #include "app/spot_ads_state.h"
 #include "app/story_flow.h"
 #include "core/game_state.h"
@@ -35,6 +36,7 @@ void leaveBrokenMatch() {
   const int32_t playType = global().RoomInfo.playType;
   gameState<MatchEntry>().end();
   global().OutMatchRoom();
+  remembered::awaitsResult.forget();
   tellOfFailedStart();
   if (PlayTypeHelper::IsPlayTournamentMode(playType) || PlayTypeHelper::IsPlayLeagueTournamentMode(playType))
     return leaveToBracket(playType);
@@ -58,6 +60,7 @@ void leaveBehind(const BATTLE_RESULT_PLAYER_INFO& own) {
   lobby._isReceiveWaitReward = own._userMatchingRewarded;
   if (!own._isWin) lobby.battleLoseMoney = own._originalVey - own._currentVey;
   if (!isRanked()) return;
+  remembered::awaitsResult.forget();
   ++lobby._dicCheckIngameSpotAds[SpotAdsState::PLAY_INGAME];
   if (own._isWin) ++lobby._dicCheckIngameSpotAds[SpotAdsState::WIN_GRADE_GAME];
 }

@@ -53,11 +53,15 @@ const net::OnMessage greeted{[](const P_GC_CONNECT_OK& greeting) {
 
 // Who comes back after a lost connection isn't played elsewhere: the server only hasn't noticed its end.
 struct Knocking {
-  bool isTold = false;
+  double toldAt = -std::numeric_limits<double>::infinity();
 };
 engine::Routine knockAgain() {
-  constexpr float pause = 5;
-  if (!std::exchange(gameState<Knocking>().isTold, true)) PopupManager::ShowToastID("login_held");
+  constexpr float pause = 5, betweenToasts = 15;
+  double& toldAt = gameState<Knocking>().toldAt;
+  if (engine::realTime() - toldAt >= betweenToasts) {
+    toldAt = engine::realTime();
+    PopupManager::ShowToastID("login_held");
+  }
   co_await engine::realSeconds(pause);
   if (loginState().stage == Stage::connecting) NetworkProcess::ConnectGameServer();
 }

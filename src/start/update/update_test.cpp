@@ -312,6 +312,29 @@ TEST_F(StartUp, ANetworkThatWantsItsGuestsToSignInCostsNothingThatHasCome) {
       std::ranges::count_if(asked, [](const WebRequest& one) { return !one.headers.contains("range"); }), 1);
 }
 
+TEST_F(StartUp, OnlyANetworksOwnPageAsksToSignIn) {
+  const struct {
+    int status;
+    const char* trouble;
+  } cases[] = {{200, "@update_sign_in"},
+               {511, "@update_sign_in"},
+               {404, "@update_server_data"},
+               {502, "@update_network"},
+               {503, "@update_network"}};
+  for (const std::string path : {list, std::string("android/sound")})
+    for (const auto& [status, trouble] : cases) {
+      SCOPED_TRACE(path + ' ' + std::to_string(status));
+      servers().restore();
+      servers().replace("/patch/live/android/1/" + path.substr(path.find('/') + 1), [status](const auto&) {
+        return WebReply{.status = status, .body = "<html>Hello</html>"};
+      });
+      restart();
+      waitUntil([&] { return canTap("Download") || canTap("@update_retry"); }, 60);
+      if (canTap("Download")) tap("Download");
+      waitFor(trouble, 60);
+    }
+}
+
 TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
   using enum DOWNLOAD_STATE;
   install();

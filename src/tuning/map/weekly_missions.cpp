@@ -9,7 +9,9 @@
 #include "ui/countdown.h"
 #include "ui/find.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/parts/label_layout.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
 #include "widgets/grid.h"
@@ -278,15 +280,25 @@ void Weeks::receiveAll() {
   start(receive(all, "block_piece_mission_all_receive"));
 }
 
-// Claims the rewards one after another. A refusal, which the player was told of, ends this, and so does a
-// reply without a reward.
+// Claims the rewards one after another. The player is told of a refusal; it doesn't stop the others.
 engine::Routine Weeks::receive(Missions missions, const char* done) {
+  bool hasCome = false;
   for (const Mission& mission : missions) {
+    if (!net::isConnected()) co_return;
     const auto sent = NetworkProcess::Send_CG_REWARD_USER_RESERVED_MISSION(mission->key());
     const auto claimed = co_await reply<P_GC_REWARD_USER_RESERVED_MISSION>(sent);
-    if (!claimed || claimed->userMissionInfo.complete_type < 1) co_return;
+    hasCome |= claimed && claimed->userMissionInfo.complete_type >= 1;
   }
-  PopupManager::ShowToastID(done);
+  if (hasCome) PopupManager::ShowToastID(done);
 }
+
+const LastingNews reminder{
+    "TUNING_REWARDS", [] {
+      const MissionManager& missions = missionManager();
+      const Mission all = missions.GetPeriodWeeksMainMission();
+      const bool areDue = missions.GetRewardPossiblePeriodWeeksMissionCount(MissionManager::allDays) > 0;
+      return rewardsAtStake(all && areDue ? missions.end_time(*all) : 0, 1, "tuning_rewards_at_stake",
+                            [] { PopupManager::ShowPopupEx({.popupType = PopupType::MAP_TUNING_MISSION}); });
+    }};
 
 }  // namespace

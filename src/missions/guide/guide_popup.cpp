@@ -152,8 +152,10 @@ void Guide::OnInitialized() {
 void Guide::listenToMessages() {
   const auto told = [] {
     std::vector<std::tuple<int64_t, int64_t, bool>> entries;
-    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup)
-      entries.emplace_back(entry.id, entry.endDate, GuidePage::of(entry.naviType).event.isDone());
+    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup) {
+      const GuideEvent& event = GuidePage::of(entry.naviType).event;
+      entries.emplace_back(entry.id, entry.endDate, event.isOpen() && !event.isDone());
+    }
     return entries;
   };
   listen(engine::changesOf(told), &Guide::RefreshList);

@@ -152,14 +152,16 @@ void Guide::OnInitialized() {
 void Guide::listenToMessages() {
   const auto told = [] {
     std::vector<std::tuple<int64_t, int64_t, bool>> entries;
-    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup) {
-      const GuideEvent& event = GuidePage::of(entry.naviType).event;
-      entries.emplace_back(entry.id, entry.endDate, event.isOpen() && !event.isDone());
-    }
+    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup)
+      entries.emplace_back(entry.id, entry.endDate, GuidePage::of(entry.naviType).event.isDone());
     return entries;
   };
   listen(engine::changesOf(told), &Guide::RefreshList);
-  listen(marksChanged(), [this] { gridReuse_.refresh(); });  // some texts follow as well
+  listen(marksChanged(), [this] {
+    const auto isNew = [this](const Entry& entry) { return !placeOf(entry); };
+    if (std::ranges::any_of(guide::entries().list, isNew)) return RefreshList();  // an event has begun
+    gridReuse_.refresh();                                                         // some texts follow as well
+  });
   on<P_GC_USER_CONNECT_KEEP_REWARD>(
       *this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) { isReceiveConnectReward_ = true; });
   on<P_GC_USER_CONNECT_KEEP_REWARD_INFO>(

@@ -4,7 +4,10 @@
 #include "app/game_global.h"
 #include "app/late_taps.h"
 #include "core/game_state.h"
+#include "core/tomorrow.h"
 #include "net/game/wire.h"
+#include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/back_board.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
@@ -23,6 +26,7 @@ struct Unread {
 struct News {
   std::deque<Unread> unread;
   engine::Ref<POPUP_Base> shown;  // the first of them
+  engine::Subscription closing;
 };
 
 std::vector<const LastingNews*>& lasting() {
@@ -56,26 +60,33 @@ engine::Routine letAnswer(engine::Ref<POPUP_Base> urgent) {
 }
 
 void showNext() {
-  auto& [unread, shown] = gameState<News>();
+  auto& [unread, shown, closing] = gameState<News>();
   // The answer to a late question tells that it is too late.
   const bool isMessage = shown && shown->_PopupInfo.popupType == PopupType::OK;
   if (isMessage && shown->isOpen() && !shown->_PopupInfo.isWanted()) shown->Close();
-  if (mustDialogsWait() || !canRead()) return;
+  if (mustDialogsWait() || !canRead() || (shown && !GUIManager::isCommon(shown->_PopupInfo.popupType)))
+    return;
   while (!unread.empty() && !unread.front().popup.isWanted()) unread.pop_front();
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
-  if (!GUIManager::isCommon(next.popupType)) {  // no dialog takes its place
-    markRead();
-    show(std::move(next));
-    return;
+  const bool isDialog = GUIManager::isCommon(next.popupType);
+  if (isDialog) {
+    for (auto* answer : {&next.okAction, &next.cancelAction})
+      *answer = [then = *answer] {
+        markRead();
+        if (then) then();
+      };
   }
-  for (auto* answer : {&next.okAction, &next.cancelAction})
-    *answer = [then = *answer] {
-      markRead();
-      if (then) then();
-    };
-  const auto dialog = show(std::move(next));
-  shown = dialog ? dialog->get<POPUP_Base>() : nullptr;
+  const auto popup = show(std::move(next));
+  shown = popup ? popup->get<POPUP_Base>() : nullptr;
+  if (isDialog) return;
+  if (!popup) return markRead();  // it can't be shown
+  closing =
+      PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
+        if (closed != type || !gameState<News>().shown) return;
+        gameState<News>().shown = {};
+        markRead();
+      });
 }
 
 engine::Routine showAll() {
@@ -99,6 +110,13 @@ void tellNews(PopupInfo news) {
   showNext();
 }
 
+void showResult(PopupInfo result) {
+  if (canRead())
+    PopupManager::ShowPopupEx(std::move(result));
+  else
+    tellNews(std::move(result));
+}
+
 LastingNews::LastingNews(const std::string& name, std::optional<Item> (*latest)())
     : told_("TOLD_" + name), latest_(latest) {
   lasting().push_back(this);
@@ -117,8 +135,20 @@ void LastingNews::look() const {
   unread.push_back({std::move(item->popup), this, std::move(item->id)});
 }
 
+std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::string_view text,
+                                                std::function<void()> take) {
+  const int64_t left = end - now();
+  if (left > lastDays * TimeManager::DAY_SEC || left <= TimeManager::MIN_SEC ||
+      !global().isIn(SCENE::SCENE_LOBBY))
+    return {};
+  return {{.id = std::to_string(tomorrow()),
+           .popup = {.popupType = PopupType::OKCANCEL,
+                     .message = text::of(text, strings().TimeToStrHMS(left)),
+                     .okAction = std::move(take)}}};
+}
+
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
-  auto& [unread, shown] = gameState<News>();
+  auto& [unread, shown, closing] = gameState<News>();
   for (const PopupType::Type type : {PopupType::OK, PopupType::TITLE_OK}) {
     const POPUP_Base* const message = PopupManager::GetPopupRoot(type);
     if (!message || !message->isOpen() || message == shown.get()) continue;

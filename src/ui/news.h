@@ -1,6 +1,6 @@
 // What the player didn't ask for and is told only once. A dialog takes the place of the one that is open, so news
-// wait for each other and for any other dialog, and come back when one has taken their place. During a match and
-// while a mini game runs they wait, too.
+// wait for each other and for any other dialog. They count as told when the player has closed them: those that went
+// with their scene, or gave way to another dialog, come back. During a match and while a mini game runs they wait.
 #pragma once
 
 #include <optional>
@@ -10,6 +10,9 @@
 #include "ui/popup_info.h"
 
 void tellNews(PopupInfo news);  // a dialog or any other popup; dropped once it isn't wanted any more
+
+// What the player's own doing has brought. It is shown at once, unless a match has begun meanwhile.
+void showResult(PopupInfo result);
 
 // What follows from the player's records and concerns them wherever they were, such as a match that was decided
 // without them. It is told also after a new start, and once for each `id`:
@@ -33,6 +36,11 @@ class LastingNews {
   Saved<std::string> told_;
   std::optional<Item> (*latest_)();
 };
+
+// Rewards that are lost unless the player takes them until `end`, for LastingNews: in the lobby, once on each of the
+// last days. `text` is told the time that is left.
+std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::string_view text,
+                                                std::function<void()> take);
 
 // For what can't wait. A message whose place it takes is told again afterwards.
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent);

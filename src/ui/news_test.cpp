@@ -1,6 +1,7 @@
 #include "ui/news.h"
 
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -33,6 +34,14 @@ TEST_F(Playing, NewsWaitWhileAMiniGameRunsAndOpenOneAfterTheOther) {
   EXPECT_EQ(popups(), 1);
   tap("btn_ok"), waitUntil([this] { return sees("GUILD_POPUP_MISSION_GUIDE"); });
   back(), pass(2);
+  EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Playing, AWindowOfNewsComesBackUntilItWasClosed) {
+  const auto isTold = [this] { return sees("GUILD_POPUP_MISSION_GUIDE"); };
+  tellNews({.popupType = PopupType::GUILD_MISSION_GUIDE}), waitUntil(isTold);
+  leadTo(SCENE_SHOP), pass(2), waitUntil(isTold), back(), pass(1);
+  go(SCENE_LOBBY), pass(2);
   EXPECT_EQ(popups(), 0);
 }
 

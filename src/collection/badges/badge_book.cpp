@@ -18,6 +18,7 @@
 #include "text/string_manager.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/presentation.h"
@@ -378,6 +379,14 @@ void Book::OnClick_Give() {
                Refresh();
              }});
 }
+
+const LastingNews reminder{
+    "BADGE_REWARDS", [] {
+      const BADGE_CONFIG_INFO* season = tables().IsOpenBadge() ? tables().GetBadgeConfigInfo() : nullptr;
+      return rewardsAtStake(season && badges().isRewardDue() ? TimeManager::ToUTCTime(season->end_date) : 0,
+                            1, "badge_rewards_at_stake",
+                            [] { PopupManager::ShowPopupEx({.popupType = PopupType::BADGE}); });
+    }};
 
 // --- its guides
 

@@ -126,7 +126,7 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
   }
   // The next gift among the chosen badges. It passes over gifts that would exceed what the player can hold, and
   // then sets `isFull`.
-  const USER_MAIL_BADGE_INFO* nextToTake(bool& isFull) const;
+  const USER_MAIL_BADGE_INFO* nextToTake(bool& isFull, const std::set<int64_t>& askedFor = {}) const;
 
   int64_t selectedFriendUserKey_ = nobody;
   std::vector<int32_t> chosen_;  // badges, in the order of the taps
@@ -294,8 +294,9 @@ engine::Routine Gifts::OnClick_Give() {
 
 // --- taking, mail by mail
 
-const USER_MAIL_BADGE_INFO* Gifts::nextToTake(bool& isFull) const {
-  const auto gifts = giftsFrom(selectedFriendUserKey_);
+const USER_MAIL_BADGE_INFO* Gifts::nextToTake(bool& isFull, const std::set<int64_t>& askedFor) const {
+  auto gifts = giftsFrom(selectedFriendUserKey_);
+  std::erase_if(gifts, [&](const USER_MAIL_BADGE_INFO* one) { return askedFor.contains(one->seq); });
   for (const int32_t badge : chosen_) {
     const auto mail =
         std::ranges::find(gifts, badge, [](const USER_MAIL_BADGE_INFO* one) { return one->iteminfo_ID; });
@@ -316,12 +317,15 @@ engine::Routine Gifts::OnClick_Take() {
   }
   std::string sender;
   std::vector<int32_t> groups;
+  std::set<int64_t> askedFor;  // one that is refused stays
   isMoving_ = true;
-  while (const USER_MAIL_BADGE_INFO* mail = nextToTake(isFull)) {
+  while (const USER_MAIL_BADGE_INFO* mail = nextToTake(isFull, askedFor)) {
     const std::string from = mail->from_nickname;
     const int64_t seq = mail->seq;
     const auto taken = co_await reply<P_GC_RECEIVE_MAIL_BADGE>(NetworkProcess::Send_CG_RECIVE_MAIL(*mail));
-    if (!taken || taken->mailSeq != seq) break;  // a mail that stays would be asked for without an end
+    if (!net::isConnected()) break;
+    askedFor.insert(seq);
+    if (!taken || taken->mailSeq != seq) continue;
     sender = from;
     if (const int32_t group = taken->updated_badge.Group(); !std::ranges::count(groups, group))
       groups.push_back(group);

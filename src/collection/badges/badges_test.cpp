@@ -216,4 +216,11 @@ TEST_F(KoreanBadges, FitTheBook) {
   tap("btn_reward_list"), pass(0.4), back(), tap("btn_give"), pass(1), picture("badge_friends_kr");
 }
 
+TEST_F(HoardersBadges, AreRemindedOfOnTheSeasonsLastDay) {
+  const int64_t end = TimeManager::ToUTCTime(tables().GetBadgeConfigInfo()->end_date);
+  servers().clock.set(end - 7200), TimeManager::SetUTCStandard(end - 7200);
+  waitFor("badges end in", 20), pass(0.5), picture("badge_rewards_at_stake"), tap("btn_ok");
+  waitUntil([this] { return sees("btn_reward_list"); });
+}
+
 }  // namespace

@@ -1,9 +1,9 @@
 // After a lost match a share of the Vey can be won back for diamonds. The emergency support gives it back for
 // free, for diamonds or for an advert.
+#include "commerce/adverts/lost_vey.h"
+
 #include "app/game_global.h"
 #include "app/lobby_state.h"
-#include "app/remembered.h"
-#include "app/user_charges.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shop/account_requests.h"
 #include "core/time_manager.h"
@@ -15,7 +15,6 @@
 #include "data/tables/ui_define.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/mailbox.h"
-#include "items/wallet_checks.h"
 #include "net/messages/login.h"
 #include "net/messages/shop.h"
 #include "session/ads_manager.h"
@@ -136,6 +135,7 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
   }
 
   void leave() {
+    remembered::veyRecoveryAnswered.set(remembered::veyRecoveryOfferedAt);
     forgetLastMatch();
     gameState<LackProperty>() = {};
     Close();
@@ -191,7 +191,10 @@ class POPUP_common_popup_support : public POPUP_Base {
 
   void OnButton_btn_close() {
     NetworkProcess::Send_CG_USER_MAIL_LIST();
-    net::send(P_CG_VEY_RECOVERY_BY_CASH_CANCEL());
+    if (mustVeyWait())
+      gameState<DeclinedSupport>().vey = record().recovery_able_vey;
+    else
+      net::send(P_CG_VEY_RECOVERY_BY_CASH_CANCEL());
     Close();
   }
 

@@ -1,5 +1,6 @@
 #include "app/game_global.h"
 #include "app/holdings.h"
+#include "app/lead_to.h"
 #include "app/remembered.h"
 #include "app/user_charges.h"
 #include "commerce/shared/test_mails.h"
@@ -103,6 +104,35 @@ TEST_F(LostVey, TheFreeSupportCanBeTakenOnceForAnAdvert) {
   EXPECT_EQ(mails(), 1u);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(global().gameRecordInfo.recovery_able_vey, 0) << "it would be offered again";
+}
+
+TEST_F(LostVey, IsSupportedAlsoForWhoHasNoTryLeftToday) {
+  const auto visit = [this] {
+    leadTo(GameGlobal::SCENE::SCENE_SHOP), pass(2), go(GameGlobal::SCENE::SCENE_LOBBY);
+  };
+  const auto isOpen = [](PopupType::Type type) {
+    return [=] { return bool(PopupManager::GetPopupRoot(type)); };
+  };
+  loseAsVip(5000);
+  holdings().userChargeInfo.usecount_recovery = 99;
+  holdings().userChargeInfo.limitchargetime_recovery = now() + 3600;
+  visit(), waitUntil(isOpen(PopupType::VEY_RECOVERY)), pass(1), back();
+  waitUntil(isOpen(PopupType::EMERGENCY_TICKET)), pass(1), back(), visit(), pass(8);
+  EXPECT_EQ(popups(), 0) << "once for each loss";
+  EXPECT_EQ(player().record.recovery_able_vey, 5000) << "tomorrow it can be won back";
+}
+
+TEST_F(LostVey, IsOfferedAgainIfSomethingHasLedAway) {
+  const auto isOffered = [] { return bool(PopupManager::GetPopupRoot(PopupType::VEY_RECOVERY)); };
+  const auto visit = [this] {
+    leadTo(GameGlobal::SCENE::SCENE_SHOP), pass(2), go(GameGlobal::SCENE::SCENE_LOBBY);
+  };
+  loseAsVip(5000), visit(), waitUntil(isOffered);
+  const int64_t offeredAt = remembered::veyRecoveryOfferedAt;
+  visit(), waitUntil(isOffered), pass(1);
+  EXPECT_EQ(remembered::veyRecoveryOfferedAt, offeredAt) << "its minutes count from the first time";
+  back(), visit(), pass(8);
+  EXPECT_FALSE(isOffered());
 }
 
 }  // namespace

@@ -17,6 +17,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "widgets/progress_bar.h"
@@ -372,6 +373,14 @@ void POPUP_common_popup_jackpot::resetTicket() {
   auto& card = goScratch_->getOrAdd<engine::ClipPlayer>();
   card.replay("jackpot_scratch_first_ani");
 }
+
+const LastingNews reminder{
+    "JACKPOT", [] {
+      const JACKPOT_DATA& jackpot = UserJackpotData();
+      const bool isFull = jackpot.IsEnable() && jackpot.IsCanPlayJackot(*tables().JackpotAmountInfo);
+      return rewardsAtStake(isFull ? jackpot.UserJackpotInfo()._resetTime : 0, 1, "jackpot_at_stake",
+                            [] { PopupManager::ShowPopupEx({.popupType = PopupType::JACKPOT}); });
+    }};
 
 // --- results
 

@@ -2,6 +2,7 @@
 
 #include "commerce/jackpot/jackpot_news.h"
 #include "commerce/jackpot/scratch_coat.h"
+#include "core/time_manager.h"
 #include "data/records/jackpot_data.h"
 #include "servers/malls.h"
 #include "society/chat/megaphones.h"
@@ -110,6 +111,13 @@ TEST_F(Jackpot, WinnersAreAnnounced) {
   EXPECT_TRUE(shows("Ben has won prize 4."));
   pass(5);
   EXPECT_FALSE(shows("Ben has won"));
+}
+
+TEST_F(Jackpot, AFullTicketIsNotForgottenOnTheLastDay) {
+  USER_JACKPOT_INFO ticket = UserJackpotData().UserJackpotInfo();
+  ticket._resetTime = now() + 7200, UserJackpotData().UpdateUserJackpotInfo(ticket, false);
+  waitFor("Scratch it now"), pass(0.5), picture("jackpot_at_stake"), tap("btn_ok");
+  waitFor("@jackpot_scratch_here");
 }
 
 TEST_F(Jackpot, IsAnnouncedOnceItsWinnersAreKnown) {

@@ -76,6 +76,11 @@ bool Badge::CanReceive(int32_t reward_index) const {
   return its && its->isComplete();
 }
 
+bool Badge::isRewardDue() const {
+  return std::ranges::any_of(tables()._badgeRewardInfoList,
+                             [this](const BADGE_REWARD_INFO& row) { return CanReceive(row.reward_index); });
+}
+
 float Badge::GetPercent() const {
   int32_t size = 0, owned = 0;
   for (const Group& group : groups()) {
@@ -99,10 +104,8 @@ bool Badge::IsNew_BadgeTicket() const {
 bool Badge::IsNew() const {
   if (!tables().IsOpenBadge()) return false;
   const int64_t start = seasonStart();
-  return (openedSeason < start && start < now()) ||
-         std::ranges::any_of(tables()._badgeRewardInfoList,
-                             [this](const BADGE_REWARD_INFO& row) { return CanReceive(row.reward_index); }) ||
-         !mailbox()._lstMailBadge.empty() || IsNew_BadgeTicket();
+  return (openedSeason < start && start < now()) || isRewardDue() || !mailbox()._lstMailBadge.empty() ||
+         IsNew_BadgeTicket();
 }
 
 bool Badge::CanTutorial() const { return tables().IsOpenBadge() && openedSeason < seasonStart(); }

@@ -36,6 +36,7 @@ class Badge {
   std::vector<Group> groups() const;                  // in the order of the table
   // A group's reward has the group's number, any other needs the whole collection.
   bool CanReceive(int32_t reward_index) const;
+  bool isRewardDue() const;
   float GetPercent() const;  // 0 to 1
   bool CanGive() const;
 

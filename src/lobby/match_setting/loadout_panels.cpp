@@ -39,7 +39,7 @@ void fillWithFirstDeck(int32_t index, bool isForMaps = false) {
   NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(index, decks().seq_list[0], isForMaps);
 }
 
-const net::Late presetsSaved{
+const net::OnMessage presetsSaved{
     [](const P_GC_MAP_PRESET_EQUIP&) { PopupManager::ShowToastID("save_skill_preset_alert_desc"); }};
 
 }  // namespace

@@ -89,10 +89,10 @@ const net::OnMessage auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
 void tellSeason(const std::optional<hub::LadderResult>& result) {
   if (result) tellNews({.popupType = result->popupType, .arg = result->arg});
 }
-const net::Late seasons[] = {
-    net::Late{[](const P_GC_USE_RANK_REWARD_LADDER& reward) { tellSeason(hub::resultOf(reward)); }},
-    net::Late{[](const P_GC_USER_DAMAGE_LADDER_REWARD& reward) { tellSeason(hub::resultOf(reward)); }},
-    net::Late{[](const P_GC_HARDCORE_REWARD& reward) {
+const net::OnMessage seasons[] = {
+    net::OnMessage{[](const P_GC_USE_RANK_REWARD_LADDER& reward) { tellSeason(hub::resultOf(reward)); }},
+    net::OnMessage{[](const P_GC_USER_DAMAGE_LADDER_REWARD& reward) { tellSeason(hub::resultOf(reward)); }},
+    net::OnMessage{[](const P_GC_HARDCORE_REWARD& reward) {
       const bool isPaid = std::ranges::any_of(reward.userMailInfo, &USER_MAIL_INFO::itemType);
       if (reward.success == 0 && (reward.rank > 0 || isPaid))
         tellNews({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});

@@ -94,7 +94,12 @@ struct HardcoreClaim {
 bool isHardcoreRewardDue() {
   const auto* round = schedules().GetCurrentGeniusScheduleInfo();
   return round && hardcore().UserHardcoreInfo.hardcoreRewardSeason < int64_t(round->season) - 1 &&
-         std::exchange(gameState<HardcoreClaim>().season, round->season) != round->season;
+         gameState<HardcoreClaim>().season != round->season;
+}
+net::Sent claimHardcoreReward() {
+  if (const auto* round = schedules().GetCurrentGeniusScheduleInfo())
+    gameState<HardcoreClaim>().season = round->season;
+  return Send_CG_HARDCORE_REWARD();
 }
 
 void keepSurveys(const web::Outcome<PacketReceiveGetSurvey>& reply) {
@@ -293,7 +298,7 @@ Routine LobbySceneMessage::collectSeasonRewards() {
   hardcore().IsWaitHardcoreReward = hasInfo && isHardcoreRewardDue();
   if (!hardcore().IsWaitHardcoreReward) co_return;
   co_await util::WaitPopupAsync();
-  co_await reply<P_GC_HARDCORE_REWARD>(Send_CG_HARDCORE_REWARD());
+  co_await reply<P_GC_HARDCORE_REWARD>(claimHardcoreReward());
   co_await whileOpen(PopupType::HARDCORE_MODE_REWARD_RESULT);
   hardcore().IsWaitHardcoreReward = false;
 }

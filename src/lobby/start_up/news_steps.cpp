@@ -8,6 +8,7 @@
 #include "app/player_status.h"
 #include "app/remembered.h"
 #include "app/user_charges.h"
+#include "commerce/adverts/lost_vey.h"
 #include "commerce/billing/billing_controller.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -81,10 +82,6 @@ Shown ComebackUserEquippedAsync(Lobby&) {
   co_return true;
 }
 
-// Lost Vey can be won back a few times a day. Until the next chance the offer stands.
-bool mustVeyWait() {
-  return util::GetRecoverableVey() >= 1 && GetVeyRecoveryCount() < 1 && remembered::veyRecoveryOfferedAt == 0;
-}
 struct VeyWait {
   bool isTold = false;  // once in a login
 };
@@ -117,11 +114,18 @@ Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   co_return isShown;
 }
 
+// The offer lasts for some minutes, and comes back when something has closed it unread.
+bool isVeyRecoveryOver() {
+  const int64_t offeredAt = remembered::veyRecoveryOfferedAt;
+  const int64_t lasts = tables().GetUiDefineValue(UIDefine::VEY_RECOVERY_TIME) * TimeManager::MIN_SEC;
+  return offeredAt != 0 && (remembered::veyRecoveryAnswered == offeredAt || now() >= offeredAt + lasts);
+}
+
 Shown VeyRecoveryAsync(Lobby&) {
   const bool isBackFromShop = std::exchange(gameState<LackProperty>()._lackPropertyPreviousSequence,
                                             LackProperty::NONE) == LackProperty::VEY_RECOVERY;
-  const bool wasOffered = remembered::veyRecoveryOfferedAt.get() != 0;
-  if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || wasOffered)) co_return false;
+  if (!isBackFromShop && (startUpNotes()._isVeyRecoveryPrevPopupShowed || isVeyRecoveryOver()))
+    co_return false;
   if (mustVeyWait() && std::exchange(gameState<VeyWait>().isTold, true)) co_return false;
   co_return util::GetRecoverableVey() >= 1 &&
       co_await offerVey({.popupType = PopupType::VEY_RECOVERY, .arg = false});
@@ -133,8 +137,9 @@ Shown FreeChargeVeyAsync(Lobby&) {
 }
 
 Shown EmergencySupportAsync(Lobby&) {
-  co_return global().gameRecordInfo.recovery_able_vey > 0 && !mustVeyWait() &&
-      co_await offerVey({.popupType = PopupType::EMERGENCY_TICKET});
+  const int64_t vey = global().gameRecordInfo.recovery_able_vey;
+  const bool isDeclined = mustVeyWait() && gameState<DeclinedSupport>().vey == vey;
+  co_return vey > 0 && !isDeclined && co_await offerVey({.popupType = PopupType::EMERGENCY_TICKET});
 }
 
 Shown ThreeConsecutiveLossesRewardAsync(Lobby&) {

@@ -24,10 +24,11 @@
 #include "items/owned/temp_save_model.h"
 #include "missions/mail/receive_all.h"
 #include "missions/matching_cards/matching_cards.h"
+#include "net/game/handler_order.h"
 #include "net/messages/mail.h"
 #include "pets/shared/pet_manager.h"
 #include "rules/alert_marks.h"
-#include "ui/popup_manager.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
 
@@ -97,11 +98,13 @@ const net::OnMessage imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) 
   takeItems(reply.createItem), takeItems(reply.updateItem);
   if (!mailbox().isTakingAll()) lobbyState()._newImprints = std::move(gained);
 }};
-const net::Late imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {
-  const bool isShown = !mailbox().isTakingAll() && !lobbyState()._newImprints.empty();
-  if (isShown) PopupManager::ShowPopupEx({.popupType = PopupType::IMPRINT_GACHA_RESULT});
-  finish(isShown);
-}};
+const net::OnMessage imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {
+                                     const bool isShown =
+                                         !mailbox().isTakingAll() && !lobbyState()._newImprints.empty();
+                                     if (isShown) showResult({.popupType = PopupType::IMPRINT_GACHA_RESULT});
+                                     finish(isShown);
+                                   },
+                                   net::afterOthers};
 
 // --- money and points
 
@@ -225,7 +228,7 @@ const net::OnMessage randomBox{[](const P_GC_RECEIVE_MAIL_RANDOMBOX& reply) {
   if (mailbox().isTakingAll())
     ++allReceiveInfo().openedRandomBoxes;
   else if (mail.itemType == ITEM_TYPE_RANDOM_BOX)
-    PopupManager::ShowPopupEx({.popupType = PopupType::RANDOM_BOX, .arg = RandomBoxArg{reply, mail}});
+    showResult({.popupType = PopupType::RANDOM_BOX, .arg = RandomBoxArg{reply, mail}});
   else
     engine::logError("Invalid mailInfo.itemtype : " + std::to_string(mail.itemType));
   finish();
@@ -283,62 +286,68 @@ int32_t ticketOf(const auto& reply, int32_t ticketType) {
   return mail && mail->itemType == ticketType ? mail->iteminfo_ID : reply.itemInfoIDFromTicket;
 }
 
-const net::Late charactersShown{[](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
-  CharacterDrawResultArg result{._MovieName = "char_gacha_1_1.mp4"};
-  for (const USER_ITEM_CHARACTER& told : reply.userItemInfo)
-    if (const auto character = told.seq > 0 ? inventory().GetCharacter(told.seq, false) : nullptr)
-      result._lstCharacter.push_back(character);
-  const auto* ticket = tables()._itemCharacterTicketMap.find(ticketOf(reply, ITEM_TYPE_CHARACTER_TICKET));
-  if (ticket && ticket->grade != 0) result._MovieName = "char_gacha_1_2.mp4";
-  if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
-  if (!mailbox().isTakingAll() && !result._lstCharacter.empty())
-    PopupManager::ShowPopupEx({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = std::move(result)});
-  takeMail(reply.mailSeq);
-  finish();
-}};
+const net::OnMessage charactersShown{
+    [](const P_GC_RECEIVE_MAIL_CHARACTER& reply) {
+      CharacterDrawResultArg result{._MovieName = "char_gacha_1_1.mp4"};
+      for (const USER_ITEM_CHARACTER& told : reply.userItemInfo)
+        if (const auto character = told.seq > 0 ? inventory().GetCharacter(told.seq, false) : nullptr)
+          result._lstCharacter.push_back(character);
+      const auto* ticket = tables()._itemCharacterTicketMap.find(ticketOf(reply, ITEM_TYPE_CHARACTER_TICKET));
+      if (ticket && ticket->grade != 0) result._MovieName = "char_gacha_1_2.mp4";
+      if (result._lstCharacter.size() > 1) result._Type = CharacterDrawResultArg::CHARACTER_SEVERAL;
+      if (!mailbox().isTakingAll() && !result._lstCharacter.empty())
+        showResult({.popupType = PopupType::COMMON_GACHA_RESULT, .arg = std::move(result)});
+      takeMail(reply.mailSeq);
+      finish();
+    },
+    net::afterOthers};
 
-const net::Late cardsShown{[](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
-  CardDrawResultArg result{._productID = 0};
-  for (const USER_ITEM_SKILL& told : reply.userItemInfo)
-    if (const auto card = told.seq > 0 ? inventory().GetSkillCard(told.seq) : nullptr)
-      result._LstSkillCard.push_back(card);
-  const int32_t ticketId = ticketOf(reply, ITEM_TYPE_SKILLCARD_TICKET);
-  takeMail(reply.mailSeq);
-  if (mailbox().isTakingAll() || result._LstSkillCard.empty()) return finish();
+const net::OnMessage cardsShown{
+    [](const P_GC_RECEIVE_MAIL_SKILLCARD& reply) {
+      CardDrawResultArg result{._productID = 0};
+      for (const USER_ITEM_SKILL& told : reply.userItemInfo)
+        if (const auto card = told.seq > 0 ? inventory().GetSkillCard(told.seq) : nullptr)
+          result._LstSkillCard.push_back(card);
+      const int32_t ticketId = ticketOf(reply, ITEM_TYPE_SKILLCARD_TICKET);
+      takeMail(reply.mailSeq);
+      if (mailbox().isTakingAll() || result._LstSkillCard.empty()) return finish();
 
-  if (ticketId < 1) {
-    const ITEM_SKILLCARD& row = *result._LstSkillCard[0]->skillCardInfo();
-    result.Grade = row.display_grade;
-    result._GachaDisplayResource = row.gachabox_displayResource.str();
-  } else if (const auto* ticket = tables()._itemSkillcardTicketMap.find(ticketId)) {
-    result.Grade = ticket->grade;
-    result._GachaDisplayResource = ticket->gachabox_displayResource.str();
-  }
-  if (result.Grade == 0) {
-    result._isAniSkipEnable = true;
-    PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_GACHA_RESULT, .arg = std::move(result)});
-    return finish();
-  }
-  // The ring of cards tells the mailbox itself once it was seen.
-  result._lstSkillRareState.assign(reply.rareItemState.begin(), reply.rareItemState.end());
-  result._packet = reply;
-  ReceiveMail();
-  PopupManager::ShowPopupEx(
-      {.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI, .arg = std::move(result), .isLockBlack = false});
-}};
+      if (ticketId < 1) {
+        const ITEM_SKILLCARD& row = *result._LstSkillCard[0]->skillCardInfo();
+        result.Grade = row.display_grade;
+        result._GachaDisplayResource = row.gachabox_displayResource.str();
+      } else if (const auto* ticket = tables()._itemSkillcardTicketMap.find(ticketId)) {
+        result.Grade = ticket->grade;
+        result._GachaDisplayResource = ticket->gachabox_displayResource.str();
+      }
+      if (result.Grade == 0) {
+        result._isAniSkipEnable = true;
+        showResult({.popupType = PopupType::SKILLCARD_GACHA_RESULT, .arg = std::move(result)});
+        return finish();
+      }
+      // The ring of cards tells the mailbox itself once it was seen.
+      result._lstSkillRareState.assign(reply.rareItemState.begin(), reply.rareItemState.end());
+      result._packet = reply;
+      ReceiveMail();
+      showResult({.popupType = PopupType::SKILLCARD_GACHA_RESULT_UI,
+                  .arg = std::move(result),
+                  .isLockBlack = false});
+    },
+    net::afterOthers};
 
-const net::Late goodsShown{[](const P_GC_RECEIVE_MAIL_GOODS& reply) {
-  GoodsDrawResultArg result{
-      ._isAniSkipEnable = true, ._minRateId = reply.minRateGoodsId, ._lowestRateId = reply.lowestGoodsId};
-  for (const USER_ITEM_GOODS& told : reply.userItemInfo)
-    if (const auto piece = told.seq > 0 ? inventory().GetGoods(told.seq) : nullptr)
-      if (piece->_equipFlag() != Define::GOODS_EQUIP_FLAG::EDITION_NAME_KIT)
-        result._goodsList.push_back(piece);
-  const bool isShown = !mailbox().isTakingAll() && !result._goodsList.empty();
-  if (isShown)
-    PopupManager::ShowPopupEx({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
-  takeMail(reply.mailSeq);
-  finish(isShown);
-}};
+const net::OnMessage goodsShown{
+    [](const P_GC_RECEIVE_MAIL_GOODS& reply) {
+      GoodsDrawResultArg result{
+          ._isAniSkipEnable = true, ._minRateId = reply.minRateGoodsId, ._lowestRateId = reply.lowestGoodsId};
+      for (const USER_ITEM_GOODS& told : reply.userItemInfo)
+        if (const auto piece = told.seq > 0 ? inventory().GetGoods(told.seq) : nullptr)
+          if (piece->_equipFlag() != Define::GOODS_EQUIP_FLAG::EDITION_NAME_KIT)
+            result._goodsList.push_back(piece);
+      const bool isShown = !mailbox().isTakingAll() && !result._goodsList.empty();
+      if (isShown) showResult({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = std::move(result)});
+      takeMail(reply.mailSeq);
+      finish(isShown);
+    },
+    net::afterOthers};
 
 }  // namespace

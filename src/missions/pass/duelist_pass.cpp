@@ -8,7 +8,6 @@
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/packages/packages.h"
 #include "core/mlog.h"
-#include "core/tomorrow.h"
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_membership.h"
@@ -35,7 +34,6 @@
 #include "ui/replies.h"
 #include "ui/row_setup.h"
 #include "ui/scene_message_ex.h"
-#include "ui/scene_watch.h"
 #include "widgets/progress_bar.h"
 
 namespace {
@@ -53,30 +51,12 @@ const net::OnMessage risen{
 
 // --- before its end
 
-constexpr int64_t lastDays = 3 * TimeManager::DAY_SEC;
-const Saved<int64_t> nextReminder{"DUELIST_PASS_REMINDER"};
-
-int64_t untilEnd() { return util::GetDuelistPassEndtime(own()) - now(); }
-bool areRewardsAtStake() {
-  return CanReceiveRewardAll(own()) && CanShow(own(), util::GetDuelistPassEndtime(own())) &&
-         untilEnd() <= lastDays && untilEnd() > TimeManager::MIN_SEC && !global().IsAutoMatch() &&
-         global().isIn(SCENE::SCENE_LOBBY);
-}
-
-// What isn't taken by then is lost.
-engine::Routine remind() {
-  for (;; co_await engine::seconds(1)) {
-    if (now() < nextReminder.get() || !areRewardsAtStake()) continue;
-    nextReminder.set(tomorrow());
-    tellNews({.popupType = PopupType::OKCANCEL,
-              .message = text::of("pass_rewards_at_stake", strings().TimeToStrHMS(untilEnd())),
-              .okAction = [] { leadTo(SCENE::SCENE_DUELIST_PASS); },
-              ._askerIsThere = areRewardsAtStake});
-  }
-}
-const SceneWatch inTheLobby{[](SceneMessageEx& scene) {
-  if (global().isIn(SCENE::SCENE_LOBBY)) scene.start(remind(), "remindOfPass");
-}};
+const LastingNews reminder{"PASS_REWARDS", [] {
+                             const int64_t end = util::GetDuelistPassEndtime(own());
+                             const bool areDue = CanReceiveRewardAll(own()) && CanShow(own(), end);
+                             return rewardsAtStake(areDue ? end : 0, 3, "pass_rewards_at_stake",
+                                                   [] { leadTo(SCENE::SCENE_DUELIST_PASS); });
+                           }};
 
 // --- a reward
 
@@ -325,10 +305,13 @@ void GUIDuelistPass::SaveSendPacket(int32_t pass, int32_t selectedLevel) {
 
 engine::Routine GUIDuelistPass::claimAll() {
   bool hasCome = false;
-  while (!wanted_.empty()) {
-    const auto came =
-        co_await reply<P_GC_REWARD_DUELIST>(net::send(P_CG_REWARD_DUELIST{.id = wanted_.front().pass}));
-    if (!came) break;
+  while (!wanted_.empty() && net::isConnected()) {
+    const int32_t pass = wanted_.front().pass;
+    const auto came = co_await reply<P_GC_REWARD_DUELIST>(net::send(P_CG_REWARD_DUELIST{.id = pass}));
+    if (!came) {
+      std::erase_if(wanted_, [pass](const Wanted& one) { return one.pass == pass; });
+      continue;
+    }
     hasCome = true;
     wanted_.erase(wanted_.begin());
     const int32_t level = GetRewardLevel(own(), came->id);

@@ -1,5 +1,6 @@
 #include "app/content_records.h"
 #include "app/game_global.h"
+#include "app/lead_to.h"
 #include "commerce/billing/test_store.h"
 #include "core/time_manager.h"
 #include "net/messages/season_pass.h"
@@ -61,6 +62,9 @@ TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
   duelistPass().UserDuelistScheduleInfo.endTime = now() + 2 * TimeManager::DAY_SEC - 10;
   waitFor("lost"), pass(0.5), picture("pass_ends");
   EXPECT_TRUE(shows("47:59:")) << "three days, begun ones counted, would be too late";
+  leadTo(SCENE_SHOP), pass(2), go(SCENE_LOBBY), pass(1);
+  duelistPass().UserDuelistScheduleInfo.endTime = now() + TimeManager::DAY_SEC;
+  waitFor("lost"), pass(0.5);
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_DUELIST_PASS; });
   back(), pass(3);
@@ -149,5 +153,12 @@ struct KoreanPass : SeasonPassScreen {
   KoreanPass() { language = "kr"; }
 };
 TEST_F(KoreanPass, FitsItsScreen) { openPass(), picture("pass_kr"); }
+
+TEST_F(SeasonPassScreen, ATrackThatIsRefusedHoldsUpNoOther) {
+  USER_DUELIST_INFO bought = own();
+  bought.id = 1, duelistPass().SetUserDuelistInfo(bought), openPass();  // the servers know of no special pass
+  tap("btn_reward"), waitUntil([] { return own().rewardLevelFree == 4; }), pass(1);
+  EXPECT_EQ(servers().heard<P_CG_REWARD_DUELIST>().size(), 3u);
+}
 
 }  // namespace

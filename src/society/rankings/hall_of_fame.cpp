@@ -51,6 +51,7 @@ std::string_view linkOf(const HALL_OF_FAME_DATA& cup) {
       {cup.link_kr.view(), cup.link_en.view(), cup.link_jp.view(), cup.link_cs.view(), cup.link_ct.view()});
 }
 
+// The answer counts also when the popup has closed before.
 engine::Routine watch(HALL_OF_FAME_DATA cup) {
   if (cup.replayType == Champion::recorded) {
     if (observerHelper().isWaiting()) co_return;
@@ -69,7 +70,7 @@ class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
     lbTournamentName_->setText(text::of(cup.tournamentName.view()));
     const bool canWatch = cup.replayType == Champion::recorded || cup.replayType == Champion::video;
     goBtnReplay_->setActive(canWatch), goBtnReplay_disable_->setActive(!canWatch);
-    items::onTap(*goBtnReplay_, *this, [this, cup] { start(watch(cup)); });
+    items::onTap(*goBtnReplay_, *this, [cup] { engine::startFree(watch(cup), "hall of fame"); });
 
     goReward_->setActive(cup.replayType == Champion::recorded && champion.hasReward);
     const REWARD_ITEM_INFO& reward = *tables()._hallofFameReward;

@@ -15,7 +15,6 @@
 #include "tournament/betting/betting_args.h"
 #include "tournament/betting/betting_state.h"
 #include "ui/news.h"
-#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_watch.h"
 
@@ -99,10 +98,8 @@ struct Untold {
 void tellInLobby(PopupInfo result) {
   if (!global().isIn(SCENE::SCENE_LOBBY))
     gameState<Untold>().results.push_back(std::move(result));
-  else if (result.popupType == PopupType::OK)
-    tellNews(std::move(result));
   else
-    PopupManager::ShowPopupEx(std::move(result));
+    tellNews(std::move(result));
 }
 const SceneWatch tellLater{[](SceneMessageEx&) {
   if (global().isIn(SCENE::SCENE_LOBBY))
@@ -134,8 +131,7 @@ void settle(const auto& bet, int64_t rewardSlot) {
   }
   PopupInfo popup{.popupType = PopupType::LOBBY_POPUP_TOURNAMENT_BETTING_RESULT, .arg = result};
   if (isCalledOff)
-    popup = {.message = text::of("betting_invalid_popup"),
-             .okAction = [popup] { PopupManager::ShowPopupEx(popup); }};
+    popup = {.message = text::of("betting_invalid_popup"), .okAction = [popup] { tellNews(popup); }};
   tellInLobby(std::move(popup));
 }
 

@@ -9,6 +9,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
 #include "match/board/match_stage.h"
+#include "missions/board/mission_manager.h"
 #include "net/messages/match_board.h"
 #include "net/messages/missions.h"
 #include "net/messages/packet_ids.h"
@@ -360,6 +361,20 @@ TEST_F(MapTuning, MissionsAreClaimedByWeekAndDay) {
   servers().clock.set(tomorrow), TimeManager::SetUTCStandard(tomorrow), pass(2);
   tap("btn_tab_2day");
   EXPECT_TRUE(sees("btn_recieve_all/on")) << "the next day has begun";
+}
+
+TEST_F(MapTuning, AMissionThatIsRefusedHoldsUpNoOther) {
+  go(SCENE_MAP_TUNING), tap("btn_mission"), pass(0.5);
+  servers().refuse<P_CG_REWARD_USER_RESERVED_MISSION>(PACKET_ERROR_CODE::ERROR_RECEIVE_MISSION_REWARD);
+  tap("btn_recieve_all"), pass(20);
+  EXPECT_EQ(servers().heard<P_CG_REWARD_USER_RESERVED_MISSION>().size(), 9u * 2);
+}
+
+TEST_F(MapTuning, WhoHasRewardsLeftIsToldOnTheLastDay) {
+  const int64_t end = missionManager().end_time(*missionManager().GetPeriodWeeksMainMission());
+  servers().clock.set(end - 7200), TimeManager::SetUTCStandard(end - 7200);
+  waitFor("Missions end in", 20), pass(0.5), picture("tuning_rewards_at_stake"), tap("btn_ok");
+  waitUntil([this] { return sees("btn_recieve_all/on"); }), pass(0.5), picture("tuning_rewards_taken");
 }
 
 }  // namespace

@@ -9,7 +9,9 @@
 #include "ui/countdown.h"
 #include "ui/find.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/parts/label_layout.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/tab_binders.h"
 #include "widgets/grid.h"
@@ -109,7 +111,7 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
   // The missions whose rewards were not taken yet, by week and day.
   std::map<int32_t, std::map<int32_t, Missions>> missionDataMap_;
   std::vector<int32_t> weeks_;  // in the order of their missions
-  WeekAndDay shown_{1, 1};
+  WeekAndDay shown_{1, 1}, listed_{0, 0};
   bool isShowDropDown_ = false;
   std::array<TabButton, daysOfWeek> tabDays_;
 };
@@ -238,7 +240,10 @@ void Weeks::showMark(int32_t dayOfWeek) {
 
 void Weeks::showDay() {
   const Missions& all = missionsOf(shown_);
-  gridReusedMission_.set(all);
+  if (std::exchange(listed_, shown_) == shown_)
+    gridReusedMission_.update(all);  // the player stays where they have scrolled to
+  else
+    gridReusedMission_.set(all);
   const bool isLocked = !std::ranges::all_of(all, [](const Mission& one) { return hasBegun(*one); });
   goLock_->setActive(isLocked);
   if (isLocked)
@@ -278,15 +283,25 @@ void Weeks::receiveAll() {
   start(receive(all, "block_piece_mission_all_receive"));
 }
 
-// Claims the rewards one after another. A refusal, which the player was told of, ends this, and so does a
-// reply without a reward.
+// Claims the rewards one after another. The player is told of a refusal; it doesn't stop the others.
 engine::Routine Weeks::receive(Missions missions, const char* done) {
+  bool hasCome = false;
   for (const Mission& mission : missions) {
+    if (!net::isConnected()) co_return;
     const auto sent = NetworkProcess::Send_CG_REWARD_USER_RESERVED_MISSION(mission->key());
     const auto claimed = co_await reply<P_GC_REWARD_USER_RESERVED_MISSION>(sent);
-    if (!claimed || claimed->userMissionInfo.complete_type < 1) co_return;
+    hasCome |= claimed && claimed->userMissionInfo.complete_type >= 1;
   }
-  PopupManager::ShowToastID(done);
+  if (hasCome) PopupManager::ShowToastID(done);
 }
+
+const LastingNews reminder{
+    "TUNING_REWARDS", [] {
+      const MissionManager& missions = missionManager();
+      const Mission all = missions.GetPeriodWeeksMainMission();
+      const bool areDue = missions.GetRewardPossiblePeriodWeeksMissionCount(MissionManager::allDays) > 0;
+      return rewardsAtStake(all && areDue ? missions.end_time(*all) : 0, 1, "tuning_rewards_at_stake",
+                            [] { PopupManager::ShowPopupEx({.popupType = PopupType::MAP_TUNING_MISSION}); });
+    }};
 
 }  // namespace

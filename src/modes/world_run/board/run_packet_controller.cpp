@@ -1,5 +1,6 @@
 #include "modes/world_run/board/run_packet_controller.h"
 
+#include "app/game_global.h"
 #include "core/sound_manager.h"
 #include "engine/broker.h"
 #include "engine/log.h"
@@ -14,6 +15,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/popup_manager.h"
 #include "ui/replies.h"
+#include "ui/scene_watch.h"
 
 using engine::Routine;
 using EState = RunController::EState;
@@ -34,6 +36,23 @@ void takeFromHand(CARD_RUN_DATA card) {
   auto& hand = ownRun().cardRunDatas;
   if (const auto found = std::ranges::find(hand, card); found != hand.end()) hand.erase(found);
 }
+
+// A floor that was reached counts also when the player was called away before the board has shown it.
+struct ReachedFloor {
+  std::optional<P_GC_WORLD_RUN_CLEAR_MISSION> unshown;
+};
+void enterFloorElsewhere() {
+  if (global().isIn(GameGlobal::SCENE::SCENE_RUN)) return;
+  const auto told = std::exchange(gameState<ReachedFloor>().unshown, {});
+  if (!told) return;
+  worldRun().Initialize_Rank(told->rank + 1);
+  ownRun().Initialize(told->worldRunData);
+}
+const net::OnMessage reached{[](const P_GC_WORLD_RUN_CLEAR_MISSION& told) {
+  gameState<ReachedFloor>().unshown = told;
+  enterFloorElsewhere();
+}};
+const SceneWatch elsewhere{[](SceneMessageEx&) { enterFloorElsewhere(); }};
 
 }  // namespace
 
@@ -298,6 +317,7 @@ Routine RunPacketController::P_GC_WORLD_RUN_CLEAR_MISSION_Update(P_GC_WORLD_RUN_
   co_await engine::until([this] { return !runCtrl_->isFlag; });
   runCtrl_->events.missionCleared();
   ownRun().Initialize(packet.worldRunData);
+  gameState<ReachedFloor>() = {};
   if (runCtrl_->_characterRunCtrl) co_await runCtrl_->_characterRunCtrl->PlayAsync("win", true);
 }
 

@@ -228,22 +228,22 @@ bool isRewardDue() {
   return worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
 }
 
-// Shows what the season has brought; false if there is nothing to show.
-engine::Task<bool> claimReward(std::function<void()> closed) {
-  engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
-  const auto paid = co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
-  if (!paid || !worldRun().hasEarnedReward()) co_return false;
-  tellNews({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = *paid, .okAction = std::move(closed)});
-  co_return true;
-}
-
-engine::Routine claimUnasked() { co_await claimReward({}); }
-const TimedRecord reward =
-    claimedInTime<isRewardDue, [] { engine::startFree(claimUnasked(), "world run's reward"); }>();
+// The answer may come when nobody waits for it any more.
+const net::OnMessage paid{[](const P_GC_WORLD_RUN_REWARD& told) {
+  const bool isRanked = told.rank > 0 && tables().FindRankRewardRunInfo(told.rank);
+  if (isRanked || told.info.stage > 1)
+    tellNews({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = told});
+}};
+const TimedRecord reward = claimedInTime<isRewardDue, [] { NetworkProcess::Send_P_CG_WORLD_RUN_REWARD(); }>();
 
 // A season that has ended is paid first.
 engine::Routine enter() {
-  if (isRewardDue() && (co_await claimReward(openEntry) || !net::isConnected())) co_return;
+  if (isRewardDue()) {
+    engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
+    co_await reply<P_GC_WORLD_RUN_REWARD>(NetworkProcess::Send_P_CG_WORLD_RUN_REWARD());
+    if (!net::isConnected()) co_return;
+    co_await engine::until([] { return !PopupManager::GetPopupRoot(PopupType::RUN_POPUP_REWARD_RESULT); });
+  }
   openEntry();
 }
 

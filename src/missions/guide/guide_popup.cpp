@@ -151,9 +151,12 @@ void Guide::OnInitialized() {
 
 void Guide::listenToMessages() {
   const auto told = [] {
-    std::vector<std::tuple<int64_t, int64_t, bool>> entries;
-    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup)
-      entries.emplace_back(entry.id, entry.endDate, GuidePage::of(entry.naviType).event.isDone());
+    std::vector<std::tuple<int64_t, int64_t, int64_t, bool>> entries;
+    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup) {
+      const GuideEvent& event = GuidePage::of(entry.naviType).event;
+      const int64_t season = event.runs ? event.runs().start : 0;  // it may be told later than the entry
+      entries.emplace_back(entry.id, entry.endDate, season, event.isDone());
+    }
     return entries;
   };
   listen(engine::changesOf(told), &Guide::RefreshList);

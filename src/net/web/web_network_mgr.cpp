@@ -164,7 +164,7 @@ class WebNetworkMgr : public engine::Component {
     double againAt = 0;  // in seconds of real time
   };
   std::map<ServerType::Type, Outage> outages_;
-  std::map<SendType::Type, int64_t> saidNothingAt_;  // by the servers' clock
+  std::map<SendType::Type, int64_t> saidNothingAt_;    // by the servers' clock
   std::map<ServerType::Type, double> waitedInVainAt_;  // behind the overlay, in seconds of real time
   bool retired_ = false;
 };

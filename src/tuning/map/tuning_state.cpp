@@ -17,13 +17,17 @@
 
 namespace {
 
-const TimedRecord board{{.ask =
+// Who has built nothing yet is asked for like an event that isn't planned: the servers may know it later.
+const TimedRecord board{{.ask = NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_INFO,
+                         .end =
                              [] {
-                               NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
-                               NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
+                               const bool isEmpty = tuning::blocks()._dicEnhanceInfo.empty();
+                               return isEmpty ? 0 : tuning::season().endTime;
                              },
-                         .end = [] { return tuning::season().endTime; },
-                         .login = net::LoginStep::blockEnhance}};
+                         .login = net::LoginStep::blockEnhance}},
+    season{{.ask = NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE,
+            .end = [] { return tuning::season().endTime; },
+            .login = net::LoginStep::blockEnhance}};
 
 const net::OnMessage boardTold{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
   MAP_TUNING_DATA& held = tuning::blocks() = {};

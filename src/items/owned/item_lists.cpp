@@ -272,4 +272,9 @@ void recountOtherItems() {
   if (!std::exchange(count.changedAt, engine::realTime())) engine::startFree(countAtRest(), "countAtRest");
 }
 
+bool areOtherItemsCounted() {
+  const Recount& count = gameState<Recount>();
+  return !count.changedAt && count.unlisted.empty();
+}
+
 }  // namespace NetworkProcess

@@ -33,5 +33,6 @@ net::Sent Send_CG_REFRESH_DICE_REWARD_LEVEL();
 // --- once.
 net::Sent Send_CG_UPDATE_WALLET_INFO();
 void recountOtherItems();
+bool areOtherItemsCounted();  // no such count is under way
 
 }  // namespace NetworkProcess

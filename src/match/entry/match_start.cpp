@@ -14,6 +14,7 @@
 #include "match/entry/match_making.h"
 #include "match/entry/seating.h"
 #include "match/talk/ingame_chat.h"
+#include "net/game/dispatch.h"
 #include "net/game/handler_order.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
@@ -213,13 +214,10 @@ engine::Routine tellOnBoard(std::string_view textKey) {
   if (controller()) PopupManager::ShowToastID(textKey);
 }
 
-template <class Start>
-Pass startMatch(const Start& start, const std::string& name);
-
 // The match is another one than was agreed to. Who can't leave it any more plays it: the computer would do so for them,
 // with the same at stake.
 template <class Start>
-engine::Routine leaveOrPlay(Start start, std::string name) {
+engine::Routine leaveOrPlay(Start start) {
   engine::logWarning("The match is another one than was agreed to: " +
                      std::to_string(global().RoomInfo.playType));
   NetworkProcess::Send_CG_LEAVE_MATCH();
@@ -230,7 +228,7 @@ engine::Routine leaveOrPlay(Start start, std::string name) {
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = text::of("match_not_as_agreed")});
     co_return;
   }
-  startMatch(start, name);
+  net::deliver(std::make_unique<Start>(start));  // so that all hear it
   co_await tellOnBoard("match_not_as_agreed_played");
 }
 
@@ -243,7 +241,7 @@ Pass startMatch(const Start& start, const std::string& name) {
     return Pass::on;
   }
   if (!isAsAgreed()) {
-    engine::startFree(leaveOrPlay(start, name), "leaveOrPlay");
+    engine::startFree(leaveOrPlay(start), "leaveOrPlay");
     return Pass::stop;
   }
   constexpr bool isRaid = std::is_same_v<Start, P_GC_GUILD_RAID_GAME_START>;

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "data/records/diamonds.h"
+#include "engine/until.h"
 #include "items/owned/item_lists.h"
 #include "match/core/ingame_main.h"
 #include "match/core/match_requests.h"
@@ -59,6 +60,13 @@ void SecondDiceSwitch::OnButton_btn_change_second() {
     NetworkProcess::Send_CG_CHANGE_DICE(secondDice);
     return;
   }
+  restart(offerSecondDice(), "offerSecondDice");
+}
+
+// The servers may still be counting the tickets, and who has one must not pay diamonds.
+engine::Routine SecondDiceSwitch::offerSecondDice() {
+  co_await engine::until(NetworkProcess::areOtherItemsCounted, 3);
+  if (!goBtnSecond_->object().activeInHierarchy()) co_return;  // thrown meanwhile
   using Mode = popup_dice_use::PopupType;
   Mode mode = Mode::USE_SECOND_DICE;
   if (popup_dice_use::Tickets() > 0) mode = Mode::USE_SECOND_DICE_BY_TICKET;

@@ -15,6 +15,7 @@ class SecondDiceSwitch : public engine::Component {
  private:
   void countPayment(const P_GC_THROW_DICE& thrown) const;
   void OnButton_btn_change_second();
+  engine::Routine offerSecondDice();
   void OnButton_btn_disable();
 
   engine::Ref<const ingame_main> main_;

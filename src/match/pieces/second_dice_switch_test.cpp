@@ -2,6 +2,7 @@
 #include "data/records/start_item.h"
 #include "match/pieces/test_turn.h"
 #include "match/popups/dice_use_popup.h"
+#include "net/messages/owned_items.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
 
@@ -85,12 +86,14 @@ TEST_F(HostedSecondDice, AreAskedATicketForAsLongAsThereIsOne) {
   go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
   constexpr auto ticket = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
   servers::grant(player(), ticket, 2, StartItem::secondDice);  // untold, as by a start item
+  servers().delay<P_CG_USER_ITEM_OTHER_LIST>(1);
   engine::Ref<ingame_main> main;
   waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
   for (const int left : {2, 1}) {
     waitUntil([&] { return main->isIdle() && canTap("btn_select_second"); }, 120);
+    tap("btn_select_second"), waitUntil([this] { return canTap("btn_buy"); });
     EXPECT_EQ(popup_dice_use::Tickets(), left);
-    tap("btn_select_second"), pass(0.5), picture("ticket_" + std::to_string(left));
+    picture("ticket_" + std::to_string(left));
     EXPECT_TRUE(sees("total_ticket"));
     tap("btn_buy"), waitUntil([&] { return canTap("btn_select_main"); });
     main->OnDiceButton(0, false), pass(5);

@@ -280,13 +280,14 @@ void TournamentItemBan::SetUserTournamentEquipInfos(EContent content,
 }
 
 net::Sent TournamentItemBan::askForNewLoadouts(EContent content) {
-  constexpr int64_t patience = 5;  // seconds
+  constexpr int64_t patience = 5, longest = 60;  // seconds
   const EContentTiming timing = GetContentTiming(content);
   Question& last = asked_[content];
   const bool isNew = timing != last.timing;
   if (!isNew && (!last.isOpen || now() < last.askedAt + last.pause)) return {};
   const net::Sent asked = timing == None ? net::Sent() : askLoadouts(content);
-  if (timing == None || asked) last = {timing, bool(asked), now(), isNew ? patience : 2 * last.pause};
+  if (timing == None || asked)
+    last = {timing, bool(asked), now(), isNew ? patience : std::min(2 * last.pause, longest)};
   return asked;
 }
 

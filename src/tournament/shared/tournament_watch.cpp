@@ -334,7 +334,8 @@ engine::Routine tellWhoPlays(engine::Ref<const ingame_main> match) {
     if (!own) continue;
     if (own->begin > now() && std::exchange(told, own->begin) != own->begin)
       PopupManager::ShowToast(text::of("own_match_near", Countdown::minutes(own->begin - now())));
-    if (own->begin > now() || std::exchange(asked, own->begin) == own->begin) continue;
+    if (own->begin > now() || asked == own->begin || mustDialogsWait()) continue;
+    asked = own->begin;
     const auto shown =
         tellAtOnce({.popupType = PopupType::OKCANCEL, .message = question(*own), .okAction = [=] {
                       if (isPlayed()) PopupOpeners::of(*match).ShowExitPopup();

@@ -146,7 +146,6 @@ void MissionInfo::ParseJson(data::JsonNode node) {
                                         : rewardOf(node["reward"], "type", "info", "value");
   READ(node, mission_title, mission_desc, mission_category, mission_group, mission_groupseq,
        mission_megaphone, start_time, end_time, start_second, end_second);
-  mission_desc = data::withoutNull(mission_desc);
   achieve.ParseJson(node["achieve"]);
   READ(node, short_cut);
   if (const auto option = node["optionValue_sender_megaphone"]; option.exists())
@@ -154,6 +153,9 @@ void MissionInfo::ParseJson(data::JsonNode node) {
   READ(node, requirement_type, requirement_arg1, display_order, guide_mission_forced,
        guide_mission_reward_forced, short_cut_tutorial, tutorial_filename, skip_complete_popup,
        guide_mission_use_skip, week_day, reward_skin_seq, trigger_type, group_seq, reward_time, days);
+  for (std::string* text :
+       {&mission_title, &mission_desc, &mission_megaphone, &short_cut_tutorial, &tutorial_filename})
+    *text = data::withoutNull(*text);
   itemMissionViewTime = days * TimeManager::DAY_SEC;
   if (const auto trigger = node["start_key_mission_seq"]; trigger.exists())
     itemMissionTriggerSeq = trigger.toInt();

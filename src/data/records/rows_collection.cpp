@@ -1,5 +1,6 @@
 #include "data/records/rows_collection.h"
 
+#include "data/records/names.h"
 #include "data/records/row_registry.h"
 
 TABLE_ROWS(COMPLETE_ITEM_INFO, COMPLETE_ITEM_LIMIT_INFO, COMPLETE_ITEM_LIMIT_SKILL_INFO, COLLECT_ITEM_INFO,
@@ -14,10 +15,10 @@ std::string limitIndex(int64_t startTime, const REWARD_ITEM_INFO& reward) {
 void ITEM_GET_INFO::ParseJson(data::JsonNode node) {
   node.read("ItemType", itemType);
   node.read("ItemID", itemInfoID);
-  node.read("InfoStr", itemDesc);
+  itemDesc = data::withoutNull(node["InfoStr"].toText());
   itemGetPlaceInfoID.clear();
   for (const char* key : {"getPlace1", "getPlace2", "getPlace3", "getPlace4", "getPlace5"}) {
-    const std::string place = node[key].toText();
+    const std::string place = data::withoutNull(node[key].toText());
     if (place.empty()) continue;
     if (!itemGetPlaceInfoID.empty()) itemGetPlaceInfoID += ",";
     itemGetPlaceInfoID += place;

@@ -60,7 +60,7 @@ Deployment Deployment::fromJson(std::string_view text) {
       read.values[key] = boost::json::serialize(value);
     else
       engine::logWarning("deployment.json: \"" + std::string(key) + "\" is no text, and is not used");
-  for (const char* key : {"game_cdn", "services", "bill", "sys", "push"})
+  for (const char* key : {"game_cdn", "bill", "sys", "push"})
     if (const auto found = read.values.find(key); found != read.values.end())
       found->second = serverAddress(found->second);
   read.game_cdn = read.text("game_cdn");

@@ -48,9 +48,10 @@ TEST(ADeploymentThatPeopleWrote, LosesOnlyWhatCannotBeUsed) {
       "\xEF\xBB\xBF"
       R"({
     "game_cdn": " https://example.org/ ",  // the live one
-    "leaderboard_id": 7, "push": null, "sys": ["a"],
+    "leaderboard_id": 7, "push": null, "sys": ["a"], "services": "example.org:8000",
   })");
   EXPECT_EQ(read.game_cdn, "https://example.org");
   EXPECT_EQ(read.text("leaderboard_id"), "7");
+  EXPECT_EQ(read.text("services"), "example.org:8000") << "which may speak http only";
   EXPECT_EQ(read.text("push", "none") + read.text("sys", "none"), "nonenone");
 }

@@ -103,14 +103,18 @@ std::vector<Account> ownAccounts() {
   std::vector<Account> own;
   for (const std::string& name : keptNames()) {
     Account account{name};
-    bool isOwn = name == nameFor(deployment().game_cdn);  // when nothing else can be read of it
+    bool isOwn = name == nameFor(deployment().game_cdn), isOthers = false;
     for (const std::string& file : filesOf(name)) {
       const Json kept = readAccount(file);
-      if (!isOwnServer(kept["address"].text())) continue;
-      isOwn = true;
-      if (!account.guest) account.guest = guestIn(kept);
+      const std::string address = kept["address"].text();
+      if (isOwnServer(address)) {
+        isOwn = true;
+        if (!account.guest) account.guest = guestIn(kept);
+      } else if (!address.empty()) {
+        isOthers = true;
+      }
     }
-    if (isOwn) own.push_back(std::move(account));
+    if (isOwn || !isOthers) own.push_back(std::move(account));  // one that tells no server may be this one's
   }
   return own;
 }
@@ -142,7 +146,8 @@ std::string keep(const Guest& guest) {
   std::string problem;
   for (const std::string& place : {folder(), folderOfCopies()}) {
     const std::string file = place + nameFor(guest.address);
-    if (engine::files::read(file) == bytes) continue;
+    // A new guest's copy alone would be taken for the account that can't be read.
+    if (!problem.empty() || engine::files::read(file) == bytes) continue;
     std::error_code error, ignored;
     fs::create_directories(place, error);
     fs::permissions(place, fs::perms::owner_all, ignored);
@@ -301,7 +306,7 @@ Reply changePhoto(const Call&) {
 
 Handler token(const char* key, std::string Guest::* own) {
   return [=](const Call&) {
-    const std::vector<Guest> guests = ownGuests();
+    const std::vector<Guest> guests = signedIn ? std::vector{*signedIn} : ownGuests();
     return returns(guests.empty() ? "" : deployed(key, guests[0].*own));
   };
 }

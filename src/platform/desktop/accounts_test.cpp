@@ -117,12 +117,14 @@ TEST_F(DesktopAccounts, AFolderThatCannotBeReadIsNamedAndLosesNobody) {
   if (::chown(accounts().c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
   const fs::path home = engine::files::persistentData();
   ::chown(home.c_str(), 4003, 4003), ::seteuid(4003);
-  std::optional<Result> heard;
   deployment().game_cdn = "http://first";
-  Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
-  waitFor("/accounts: Permission denied"), tap("OK");
+  for (int attempt = 0; attempt < 2; ++attempt) {
+    std::optional<Result> heard;
+    Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
+    waitFor("/accounts: Permission denied"), tap("OK");
+    EXPECT_FALSE(heard.value().Success);
+  }
   ::seteuid(0);
-  EXPECT_FALSE(heard.value().Success);
   signIn(AuthType::GUEST);
   EXPECT_EQ(who(), first);
 }
@@ -173,6 +175,16 @@ TEST_F(DesktopAccounts, OneServerHasOneGuestHoweverItsAddressIsTyped) {
   EXPECT_EQ(found, (std::set{first, second}));
   EXPECT_TRUE(answerTo(Auth::Logout).Success);
   EXPECT_EQ(signInAt("https://game.example"), first) << "the other one is still there";
+}
+
+TEST_F(DesktopAccounts, ADamagedOneIsAskedAboutHoweverItsAddressWasTyped) {
+  signIn(AuthType::GUEST, "https://Game.Example");
+  for (const fs::path& place : {accounts(), copies()}) fs::resize_file(*fs::directory_iterator(place), 0);
+  restart(), deployment().game_cdn = "https://game.example";
+  std::optional<Result> heard;
+  Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
+  waitFor("Damaged account"), tap("Cancel");
+  EXPECT_FALSE(heard.value().Success);
 }
 
 TEST_F(DesktopAccounts, GivesADeployedTokenOnlyToItsOwnAddress) {

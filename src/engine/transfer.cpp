@@ -194,6 +194,7 @@ struct TransferJob {
     return request.isQuestion.value_or(!isPosted);
   }
   bool prepare(CURL* curl);
+  bool mayBeRepeated(CURL* curl, CURLcode result) const;
   void finish(CURL* curl, CURLcode result);
 
  private:
@@ -310,11 +311,12 @@ void TransferJob::describe(CURL* curl) {
     set(CURLOPT_SHARE, apart);
     set(CURLOPT_FORBID_REUSE, 1L);
   }
-  // If it has to be sent again, others that have rested as long are as dead.
+  // If it has to be sent again, it takes a new connection, and others that have rested as long are as dead.
   set(CURLOPT_PREREQDATA, curl);
   set(
       CURLOPT_PREREQFUNCTION, +[](void* curl, char*, char*, int, int) -> int {
         curl_easy_setopt(curl, CURLOPT_MAXAGE_CONN, long{secondsOfKept - 1});
+        curl_easy_setopt(curl, CURLOPT_FRESH_CONNECT, 1L);
         return CURL_PREREQFUNC_OK;
       });
   set(CURLOPT_OPENSOCKETDATA, this);
@@ -463,6 +465,16 @@ std::atomic<size_t>& TransferJob::allText() const {
   return request.budget.from == AddressFrom::players ? ofPlayers : ofServers;
 }
 
+// When a kept connection ends without a reply. The library repeats only one of the questions that have shared it, and
+// none over HTTP/2 if the server has ended it in good order.
+bool TransferJob::mayBeRepeated(CURL* curl, CURLcode result) const {
+  constexpr CURLcode lost[] = {CURLE_SEND_ERROR,   CURLE_RECV_ERROR, CURLE_GOT_NOTHING,
+                               CURLE_PARTIAL_FILE, CURLE_HTTP2,      CURLE_HTTP2_STREAM};
+  long newConnections = 0;
+  curl_easy_getinfo(curl, CURLINFO_NUM_CONNECTS, &newConnections);
+  return isQuestion() && newConnections == 0 && statusLine_.empty() && std::ranges::count(lost, result) > 0;
+}
+
 void TransferJob::finish(CURL* curl, CURLcode result) {
   long code = 0;
   curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &code);
@@ -553,8 +565,6 @@ class Carrier {
   Carrier() {
     curl_global_init(CURL_GLOBAL_DEFAULT);
     multi_ = curl_multi_init();
-    // The library repeats only one of the requests that a dead connection was shared by.
-    curl_multi_setopt(multi_, CURLMOPT_PIPELINING, CURLPIPE_NOTHING);
     thread_ = std::jthread([this](const std::stop_token& stop) { run(stop); });
   }
   ~Carrier() {
@@ -571,7 +581,7 @@ class Carrier {
       int active = 0, left = 0;
       curl_multi_perform(multi_, &active);
       while (const CURLMsg* message = curl_multi_info_read(multi_, &left))
-        if (message->msg == CURLMSG_DONE) end(message->easy_handle, message->data.result);
+        if (message->msg == CURLMSG_DONE) ended(message->easy_handle, message->data.result);
       std::vector<CURL*> cancelled;
       for (const auto& [curl, job] : active_)
         if (job->cancelled) cancelled.push_back(curl);
@@ -599,11 +609,22 @@ class Carrier {
     }
   }
 
+  void ended(CURL* curl, CURLcode result) {
+    if (!active_.at(curl)->mayBeRepeated(curl, result)) return end(curl, result);
+    leaveConnection(curl, result);
+    curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, 0L);
+    curl_multi_add_handle(multi_, curl);
+  }
+
+  void leaveConnection(CURL* curl, CURLcode result) {
+    if (result != CURLE_OK) curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, 1L);  // it may be dead
+    curl_multi_remove_handle(multi_, curl);
+  }
+
   void end(CURL* curl, CURLcode result) {
     const JobPtr job = active_.extract(curl).mapped();
     job->finish(curl, result);
-    if (result != CURLE_OK) curl_easy_setopt(curl, CURLOPT_FORBID_REUSE, 1L);  // it may be dead
-    curl_multi_remove_handle(multi_, curl);
+    leaveConnection(curl, result);
     curl_easy_cleanup(curl);
     endElsewhere(job->task);
   }

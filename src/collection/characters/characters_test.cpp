@@ -274,6 +274,14 @@ TEST_F(CharacterScreen, EvolvingWithAStoneAddsAGradeAndEarnsATitle) {
   EXPECT_FALSE(titles::IsNewCharacterIcon());
 }
 
+TEST_F(CharacterScreen, EvolvingWarnsOfAnImprovedMaterial) {
+  for (USER_ITEM_CHARACTER& one : owned())
+    if (one.iteminfo_char_ID == stone) one.transcendId = 1;
+  enter();
+  tap("btn_tab_enchant"), tap(cell(last(rabbit, 3).seq)), tap("btn_evolve_fix"), tap("btn_char");
+  EXPECT_TRUE(shows("@char_evolve_improved_material"));
+}
+
 TEST_F(CharacterScreen, EvolvingByChanceCostsGold) {
   enter();
   const int64_t target = last(rabbit, 3).seq, gold = player().wallet.gold_value;

@@ -151,8 +151,8 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
   engine::Routine OnButton_btn_material_evolve(CharacterPtr material) {
     if (IsGuideTutorialInProcess() || isLock_) co_return;
     const bool isImproved = developmentOf(material->userItemCharacter).isImproved();
-    if (!co_await confirm(
-            util::askToGiveUp(text::of("s_check_char_evolve_material"), isImproved, "improved_itself")))
+    if (!co_await confirm(util::askToGiveUp(text::of("s_check_char_evolve_material"), isImproved,
+                                            "char_evolve_improved_material")))
       co_return;
     co_await request<P_GC_SMELT_CHARACTER_MATERIAL>([=, this] {
       return NetworkProcess::Send_CG_SMELT_CHARACTER_MATERIAL(character().seq(), material->seq());

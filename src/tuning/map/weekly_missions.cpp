@@ -111,7 +111,7 @@ class POPUP_common_popup_mission_map_tuning : public POPUP_Base {
   // The missions whose rewards were not taken yet, by week and day.
   std::map<int32_t, std::map<int32_t, Missions>> missionDataMap_;
   std::vector<int32_t> weeks_;  // in the order of their missions
-  WeekAndDay shown_{1, 1};
+  WeekAndDay shown_{1, 1}, listed_{0, 0};
   bool isShowDropDown_ = false;
   std::array<TabButton, daysOfWeek> tabDays_;
 };
@@ -240,7 +240,10 @@ void Weeks::showMark(int32_t dayOfWeek) {
 
 void Weeks::showDay() {
   const Missions& all = missionsOf(shown_);
-  gridReusedMission_.set(all);
+  if (std::exchange(listed_, shown_) == shown_)
+    gridReusedMission_.update(all);  // the player stays where they have scrolled to
+  else
+    gridReusedMission_.set(all);
   const bool isLocked = !std::ranges::all_of(all, [](const Mission& one) { return hasBegun(*one); });
   goLock_->setActive(isLocked);
   if (isLocked)

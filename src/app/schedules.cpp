@@ -68,6 +68,12 @@ const TimedRecord otherModes[] = {{{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM
                                   {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE,
                                     .isWanted = [] { return !gameState<Told>().worldRun; }}}};
 
+// The lobby asks at every entry, and a round may end or begin while the player is there.
+const TimedRecord ladderRound{{.ask = NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE, .end = [] {
+                                 const Round* round = schedules().GetCurrentScheduleInfo();
+                                 return round ? round->endTime : 0;
+                               }}};
+
 const net::OnMessage tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
   Schedules& held = schedules();
   // The servers also tell it unasked, and then not what is asked for with it.

@@ -23,7 +23,7 @@ TEST_F(AskedSchedules, ABatchOfSchedulesIsToldOnceAfterItsLastAnswer) {
   EXPECT_EQ(told, 0);
   pass(2);
   EXPECT_EQ(told, 1);
-  EXPECT_TRUE(oddSeason().isShown());
+  EXPECT_TRUE(util::IsOpenOddRankingPopupTime());
 
   servers().restore();
   util::Send_Schedule(), pass(1);

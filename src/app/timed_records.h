@@ -30,11 +30,11 @@ struct TimedRecord {
 };
 
 // When the first of these entries ends and others may follow. One that has just ended counts, too: the servers may
-// still have told of it because their clocks differ.
+// still have told of it because their clocks differ. 0 for an empty list: others may follow at any time.
 template <class List, class Member>
 int64_t firstEnd(const List& list, Member end) {
   constexpr int64_t lateness = 60;
-  int64_t first = TimeWindow::endless;
+  int64_t first = std::ranges::empty(list) ? 0 : TimeWindow::endless;
   for (const auto& entry : list)
     if (entry.*end > now() - lateness) first = std::min<int64_t>(first, entry.*end);
   return first;

@@ -124,8 +124,8 @@ class POPUP_common_popup_badge_gift_friends : public PopupWith<BadgeGiftArg> {
     const UserInfo* user = FriendManager::instance().GetFriend(selectedFriendUserKey_);
     return user ? user->nickname : std::string();
   }
-  // The next gift among the chosen badges. It passes over gifts that would exceed what the player can hold, and
-  // then sets `isFull`.
+  // The next gift among the chosen badges, last those whose refusal has ended the connection before. It passes over
+  // gifts that would exceed what the player can hold, and then sets `isFull`.
   const USER_MAIL_BADGE_INFO* nextToTake(bool& isFull, const std::set<int64_t>& askedFor = {}) const;
 
   int64_t selectedFriendUserKey_ = nobody;
@@ -297,13 +297,15 @@ engine::Routine Gifts::OnClick_Give() {
 const USER_MAIL_BADGE_INFO* Gifts::nextToTake(bool& isFull, const std::set<int64_t>& askedFor) const {
   auto gifts = giftsFrom(selectedFriendUserKey_);
   std::erase_if(gifts, [&](const USER_MAIL_BADGE_INFO* one) { return askedFor.contains(one->seq); });
-  for (const int32_t badge : chosen_) {
-    const auto mail =
-        std::ranges::find(gifts, badge, [](const USER_MAIL_BADGE_INFO* one) { return one->iteminfo_ID; });
-    if (mail == gifts.end()) continue;
-    if (util::CanReceiveItem((*mail)->itemType, (*mail)->itemValue, false, badge)) return *mail;
-    isFull = true;
-  }
+  for (const bool isRisky : {false, true})
+    for (const int32_t badge : chosen_) {
+      const auto mail = std::ranges::find_if(gifts, [=](const USER_MAIL_BADGE_INFO* one) {
+        return one->iteminfo_ID == badge && hasEndedConnection(one->seq) == isRisky;
+      });
+      if (mail == gifts.end()) continue;
+      if (util::CanReceiveItem((*mail)->itemType, (*mail)->itemValue, false, badge)) return *mail;
+      isFull = true;
+    }
   return nullptr;
 }
 
@@ -322,8 +324,9 @@ engine::Routine Gifts::OnClick_Take() {
   while (const USER_MAIL_BADGE_INFO* mail = nextToTake(isFull, askedFor)) {
     const std::string from = mail->from_nickname;
     const int64_t seq = mail->seq;
+    if (hasEndedConnection(seq) && !groups.empty()) break;  // it can be taken by itself
     const auto taken = co_await reply<P_GC_RECEIVE_MAIL_BADGE>(NetworkProcess::Send_CG_RECIVE_MAIL(*mail));
-    if (!net::isConnected()) break;
+    if (!net::isConnected() || hasEndedConnection(seq)) break;
     askedFor.insert(seq);
     if (!taken || taken->mailSeq != seq) continue;
     sender = from;

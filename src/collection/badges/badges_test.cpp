@@ -14,6 +14,7 @@
 #include "servers/mailbox.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
+#include "testing/whole_start.h"
 #include "ui/popup_types.h"
 #include "ui/ui_grid_reuse.h"
 
@@ -144,6 +145,37 @@ TEST_F(Badges, SpareOnesGoToFriendsAndTheirsAreTaken) {
   EXPECT_EQ(badges().quantityOf(30001), 1);
   type("Friend/Input", "zzz"), waitFor("@search_finds_nothing"), picture("badge_no_such_friend");
   tap("COMMON_POPUP_BADGE_GIFT_FRIENDS/btn_close"), pass(0.6), picture("badge_new_pages");
+}
+
+struct RefusedBadge : Badges {
+  RefusedBadge() { startsAsAWhole = true; }
+};
+// The servers' refusal of a mail ends the connection.
+TEST_F(RefusedBadge, KeepsTheOthersOnlyOnce) {
+  downloadAndPlay(*this);
+  servers::Player& first = servers().person(0);
+  auto& mails = player().state<servers::Mailbox>().mails;
+  mails.clear();
+  servers::giveBadge(first, player(), 20003), servers::giveBadge(first, player(), 30001);
+  int64_t refused = 0;  // the first that is asked for
+  servers().replace([&](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
+    const int64_t seq = request.userMailInfo.seq;
+    if (refused == 0) refused = seq;
+    if (seq == refused) return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL);
+    std::erase_if(mails, [=](const USER_MAIL_INFO& one) { return one.seq == seq; });
+    P_GC_RECEIVE_MAIL_BADGE reply;
+    reply.mailSeq = seq, reply.updated_badge = {request.userMailInfo.iteminfo_ID, 1};
+    player.send(reply);
+  });
+  const std::string name = first.userInfo.nickName.str();
+  const auto take = [&] {
+    openBook(), tap("btn_give"), waitFor("@badge_choose_friend"), tap(name), tap("btn_take");
+  };
+  reachTheLobby(*this), take(), waitFor(connectionLost), tap("btn_ok"), reachTheLobby(*this);
+  take(), waitFor("@receive_badge_gift_alert"), pass(1);
+  EXPECT_EQ(mails.size(), 1u);
+  EXPECT_EQ(servers().heard<P_CG_RECEIVE_MAIL>().size(), 2u);
+  EXPECT_FALSE(shows(connectionLost));
 }
 
 TEST_F(Badges, OfAnotherPlayerAreTakenThoughTheyArePartedAndNothingCanBeGivenYet) {

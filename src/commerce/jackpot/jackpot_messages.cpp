@@ -2,11 +2,11 @@
 #include "app/game_global.h"
 #include "app/player_status.h"
 #include "app/timed_records.h"
+#include "commerce/jackpot/jackpot_requests.h"
 #include "data/records/jackpot_data.h"
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "lobby/lobby_feeds.h"
-#include "net/game/wire.h"
 #include "net/messages/jackpot.h"
 #include "net/web/web_network_mgr.h"
 #include "ui/popup_manager.h"
@@ -15,8 +15,7 @@
 
 namespace {
 
-void ask() { net::send(P_CG_REFRESH_JACKPOT_INFO()); }
-const TimedRecord season{{.ask = ask,
+const TimedRecord season{{.ask = NetworkProcess::Send_CG_REFRESH_USER_JACKPOT_INFO,
                           .end = [] { return UserJackpotData().UserJackpotInfo()._resetTime; },
                           .login = net::LoginStep::jackpot,
                           .forget = [] { UserJackpotData().Clear(); }}};
@@ -78,7 +77,7 @@ const LobbyButton button{LobbyPlace::menu,
                                   PopupManager::ShowPopupEx({.popupType = PopupType::JACKPOT});
                                 } else {
                                   PopupManager::ShowToastID("jackpot_closed");
-                                  ask();
+                                  NetworkProcess::Send_CG_REFRESH_USER_JACKPOT_INFO();
                                 }
                               },
                           .isMarked =
@@ -88,3 +87,13 @@ const LobbyButton button{LobbyPlace::menu,
                               }}};
 
 }  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_USER_JACKPOT_INFO() { return net::send(P_CG_REFRESH_JACKPOT_INFO()); }
+net::Sent Send_CG_JACKPOT_BUY() { return net::send(P_CG_JACKPOT_BUY()); }
+net::Sent Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(int32_t historySeason) {
+  return net::send(P_CG_JACKPOT_RECEIVE_HISTORY_REWARD{.season = historySeason});
+}
+
+}  // namespace NetworkProcess

@@ -1,6 +1,7 @@
 // The jackpot: a ticket that matches fill and that is scratched once it is full, and who has won.
 #include "app/game_global.h"
 #include "app/schedules.h"
+#include "commerce/jackpot/jackpot_requests.h"
 #include "commerce/jackpot/scratch_coat.h"
 #include "core/list_ex.h"
 #include "core/sound_manager.h"
@@ -66,7 +67,7 @@ struct ITEM_jackpot_rank_list : ListRow<Winner> {
     collect_->setText(text::of("jackpot_collect", strings().GetCountStringFromItemType(
                                                       gift.reward_ItemType, gift.reward_iteminfo_value)));
     items::onTap(*reward_, *this,
-                 [this] { net::send(P_CG_JACKPOT_RECEIVE_HISTORY_REWARD{.season = item().season}); });
+                 [this] { NetworkProcess::Send_CG_JACKPOT_RECEIVE_HISTORY_REWARD(item().season); });
     items::onTap(*rewarded_, *this, [] { PopupManager::ShowToastID("already_get_reward"); });
   }
 
@@ -284,7 +285,7 @@ void POPUP_common_popup_jackpot::OnButton_btn_scratch() {
 engine::Routine POPUP_common_popup_jackpot::ask() {
   setState(ScratchState::Asked);
   hint_->setActive(false);
-  if (!co_await reply<P_GC_JACKPOT_BUY>(net::send(P_CG_JACKPOT_BUY()))) Refresh();
+  if (!co_await reply<P_GC_JACKPOT_BUY>(NetworkProcess::Send_CG_JACKPOT_BUY())) Refresh();
 }
 
 engine::Routine POPUP_common_popup_jackpot::PlayScratch(JACKPOT_INFO info) {

@@ -26,9 +26,10 @@ TEST(MissionDefinition, TakesItsRewardFromEitherForm) {
 
 TEST(MissionDefinition, LacksWhatIsSentAsNull) {
   const MissionInfo one = read(
-      R"({"mission_type":"MT_BUNDLE_MAIN","reward":null,"missions":null,"mission_desc":null,"mission_title":"t"})");
+      R"({"mission_type":"MT_BUNDLE_MAIN","reward":null,"missions":null,"mission_desc":null,"mission_title":"t",
+          "mission_megaphone":null})");
   EXPECT_FALSE(one.hasReward() || !one.missions.empty());
-  EXPECT_EQ(one.mission_desc, "");
+  EXPECT_EQ(one.mission_desc + one.mission_megaphone, "");
   EXPECT_EQ(one.mission_title, "t");
 }
 

@@ -250,7 +250,7 @@ engine::Routine Setting::OnButton_btn_ok() {
   const auto [goods, skill] = guiGuildRaidItemSetting_->GetSelectGuildRaidSupportItem();
   const bool isHelped = goods.goods.seq >= 1 && skill.skill.seq >= 1;
   if (!isHelped && !co_await confirm(text::of("raid_start_popup_01"))) co_return;
-  if (!co_await canStart(sections_)) co_return;
+  if (!co_await canStart(sections_) || !isOpen()) co_return;
   const GUILD_RAID_BOSS_INFO* boss = raid::currentBoss();
   if (!boss) {
     PopupManager::ShowToastID("raid_not_now");

@@ -31,6 +31,7 @@
 #include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/scene_watch.h"
 
@@ -107,7 +108,7 @@ void donatedForShop(const P_GC_DONATE_GUILD_SHOP& reply) {
 }
 
 void tellBought(const std::string& what, const std::string& where = "") {
-  PopupManager::ShowPopupEx({.message = text::of("guildshop_buy_success", what) + where});
+  showResult({.message = text::of("guildshop_buy_success", what) + where});
 }
 
 void bought(const P_GC_BUY_GUILD_SHOP& reply) {

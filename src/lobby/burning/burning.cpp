@@ -17,9 +17,10 @@ int64_t LpBurning::nextStart() const {
   return now() < day._startTime1st ? day._startTime1st : day._startTime2nd;
 }
 
-LpBurning::State LpBurning::state() const {
-  if (end()) return burning;
-  return now() < nextStart() && nextStart() <= now() + TimeManager::HOUR_SEC ? withinTheHour : off;
+LpBurning::State util::LpBurningState() {
+  if (lpBurning().end()) return LpBurning::burning;
+  const int64_t next = lpBurning().nextStart();
+  return now() < next && next <= now() + TimeManager::HOUR_SEC ? LpBurning::withinTheHour : LpBurning::off;
 }
 
 namespace {
@@ -27,8 +28,8 @@ namespace {
 // The tickets belong to the day whose two periods the schedule names.
 const TimedRecord day{{.ask =
                            [] {
-                             net::send(P_CG_REFRESH_LP_BURNNING_INFO());
-                             net::send(P_CG_REFRESH_LP_BURNNING_SCHEDULE());
+                             NetworkProcess::Send_CG_REFRESH_LP_BURNNING_INFO();
+                             NetworkProcess::Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
                            },
                        .end =
                            [] {
@@ -49,3 +50,11 @@ const net::OnMessage handlers[] = {net::OnMessage([](const P_GC_REFRESH_LP_BURNI
                                    })};
 
 }  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_LP_BURNNING_INFO() { return net::send(P_CG_REFRESH_LP_BURNNING_INFO()); }
+net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE() { return net::send(P_CG_REFRESH_LP_BURNNING_SCHEDULE()); }
+net::Sent Send_CG_LP_BURNNING_TOGGLE() { return net::send(P_CG_LP_BURNNING_TOGGLE()); }
+
+}  // namespace NetworkProcess

@@ -7,10 +7,10 @@
 #include "core/game_state.h"
 #include "data/records/lobby_events.h"
 #include "data/records/season_schedules.h"
+#include "net/game/wire.h"
 
 struct LpBurning {
   enum State : int32_t { off, withinTheHour, burning };
-  State state() const;
   std::optional<int64_t> end() const;  // of the period that runs now
   int64_t nextStart() const;           // of the day's two; once the first has begun, the second
 
@@ -18,3 +18,13 @@ struct LpBurning {
   USER_LP_BURNING_INFO UserLpBurningInfo;
 };
 inline LpBurning& lpBurning() { return gameState<LpBurning>(); }
+
+namespace util {
+LpBurning::State LpBurningState();
+}  // namespace util
+
+namespace NetworkProcess {
+net::Sent Send_CG_REFRESH_LP_BURNNING_INFO();
+net::Sent Send_CG_REFRESH_LP_BURNNING_SCHEDULE();
+net::Sent Send_CG_LP_BURNNING_TOGGLE();
+}  // namespace NetworkProcess

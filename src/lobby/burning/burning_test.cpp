@@ -10,6 +10,6 @@ TEST(Burning, IsAnnouncedAnHourAhead) {
   for (const auto& [time, state] :
        {std::pair{6399, 0}, {6400, 1}, {10'000, 2}, {11'000, 0}, {16'400, 1}, {20'999, 2}, {21'000, 0}}) {
     TimeManager::SetUTCStandard(time);
-    EXPECT_EQ(lpBurning().state(), state) << time;
+    EXPECT_EQ(util::LpBurningState(), state) << time;
   }
 }

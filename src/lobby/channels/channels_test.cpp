@@ -400,6 +400,13 @@ TEST_F(Channels, ASearchCountsItsTimeAndIsCancelled) {
   EXPECT_TRUE(canTap("btn_03"));
 }
 
+TEST_F(Channels, WhoHasCancelledASearchGoesOnAtOnce) {
+  servers().delay<P_CG_LEAVE_MATCH>(2);
+  searchInVain(), tap("btn_cancel");
+  waitUntil([this] { return popups() == 0; }), pass(0.1);
+  EXPECT_TRUE(canTap("btn_03"));
+}
+
 TEST_F(Channels, ASearchIsCancelledOnceWhenThePlayerIsNeededElsewhere) {
   searchInVain();
   NetworkProcess::CancelMatch(), NetworkProcess::CancelMatch(), pass(1);

@@ -92,7 +92,7 @@ void Set::open(PopupInfo popup) const {
 
 Set::Situation Set::situation() {
   return {util::IsEnableWar(), now() < burning()._activeEndTime, war().GetWarCurrentState(),
-          lpBurning().state(), global().IsAutoMatch()};
+          util::LpBurningState(), global().IsAutoMatch()};
 }
 
 void Set::SetInfo() {
@@ -223,16 +223,16 @@ void Set::OnButton_btn_lp_burning_off() {
 
 // A ticket that runs out behind the question has to stay out: to switch it off would then light the next one.
 void Set::askToToggleBurning(std::string_view titleKey, std::string question) {
-  if (lpBurning().state() != LpBurning::burning) return;
+  if (util::LpBurningState() != LpBurning::burning) return;
   const auto burns = [] { return now() < burning()._activeEndTime; };
   open({.popupType = PopupType::TITLE_OKCANCEL,
         .taskName = text::of(titleKey),
         .message = std::move(question),
         .okAction = [burns, before = burns()] {
-          if (lpBurning().state() != LpBurning::burning)
+          if (util::LpBurningState() != LpBurning::burning)
             PopupManager::ShowToastID("end_event_alert_desc");
           else if (burns() == before)
-            net::send(P_CG_LP_BURNNING_TOGGLE());
+            NetworkProcess::Send_CG_LP_BURNNING_TOGGLE();
         }});
 }
 

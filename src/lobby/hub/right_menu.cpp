@@ -215,7 +215,7 @@ engine::Routine GUILobbyRightMenu::everySecond() {
 void GUILobbyRightMenu::showStartButton() {
   const bool isTaught = IsGuideTutorialInProcess();  // lessons point to the usual button
   const bool isWar = util::IsEnableWar() && !isTaught;
-  const LpBurning::State lp = lpBurning().state();
+  const LpBurning::State lp = util::LpBurningState();
   // In the hour before LP burning the button stays as it is.
   const bool showsBurning =
       lp == LpBurning::withinTheHour ? goLpBurningEffect_->active() : lp == LpBurning::burning;

@@ -17,6 +17,7 @@
 #include "collection/books/collections.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
+#include "commerce/jackpot/jackpot_requests.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
 #include "core/sound_manager.h"
@@ -38,7 +39,6 @@
 #include "missions/duelist/duelist_guide.h"
 #include "net/game/network_manager.h"
 #include "net/messages/hardcore.h"
-#include "net/messages/jackpot.h"
 #include "net/messages/rankings.h"
 #include "platform/front/analytics.h"
 #include "platform/front/player_helpers.h"
@@ -367,7 +367,7 @@ void LobbySceneMessage::askAfterStart() {
   watchBets();
   restartForVisit(revealTournaments(), "revealTournaments");
   if (ladder::IsLadderNewbie()) Send_CG_REFRESH_BOX_GACHA_INFO();
-  net::send(P_CG_REFRESH_JACKPOT_INFO());
+  Send_CG_REFRESH_USER_JACKPOT_INFO();
 }
 
 // --- the web services

@@ -111,6 +111,7 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
       return hearBreak(entry);
     case Cause::MNC_LEAVE_MATCH_SCENE:
       if (global().isInMatch() && !hasAsked) return Pass::stop;  // an earlier search is meant
+      if (hasAsked) widget::endHurriedTaps();                    // the player has waited for what closes now
       break;
     case Cause::MNC_HOST_GONE:
     case Cause::MNC_JOIN_FAILED:

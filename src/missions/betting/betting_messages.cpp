@@ -18,9 +18,8 @@ int64_t nextResult() {
   return season().startTime + (isMissing ? day : day + 1) * TimeManager::DAY_SEC;
 }
 
-void askForSeason() { net::send(P_CG_REFRESH_MISSION_BETTING_SCHEDULE()); }
 void forgetStakes() { missionBets().MissionBettingInfos.clear(); }
-const TimedRecord results{{.ask = askForSeason,
+const TimedRecord results{{.ask = NetworkProcess::Send_CG_REFRESH_MISSION_BETTING_SCHEDULE,
                            .end = nextResult,
                            .login = net::LoginStep::missionBettingSchedule,
                            .forget = forgetStakes,
@@ -29,7 +28,7 @@ const TimedRecord results{{.ask = askForSeason,
 const net::OnMessage seasonTold{[](const P_GC_REFRESH_MISSION_BETTING_SCHEDULE& told) {
   season() = told.scheduleInfo;
   if (betting::seasonEnd())
-    net::send(P_CG_REFRESH_USER_MISSION_BETTING_LIST());
+    NetworkProcess::Send_CG_REFRESH_MISSION_BETTING_LIST();
   else
     forgetStakes();
 }};
@@ -42,8 +41,23 @@ const net::OnMessage staked{[](const P_GC_MISSION_BETTING_RUN& reply) {
   if (reply.info.slot >= 0) missionBets().MissionBettingInfos[reply.info.slot] = reply.info;
 }};
 const net::OnMessage rewarded{[](const P_GC_MISSION_BETTING_REWARD&) {
-  askForSeason();
+  NetworkProcess::Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
   MissionLink::get().askProgress();
 }};
 
 }  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE() {
+  return net::send(P_CG_REFRESH_MISSION_BETTING_SCHEDULE());
+}
+net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST() {
+  return net::send(P_CG_REFRESH_USER_MISSION_BETTING_LIST());
+}
+net::Sent Send_CG_MISSION_BETTING_RUN(int32_t slotId, int64_t bettingVey) {
+  return net::send(P_CG_MISSION_BETTING_RUN{.slot = slotId, .vey = bettingVey});
+}
+net::Sent Send_CG_MISSION_BETTING_REWARD() { return net::send(P_CG_MISSION_BETTING_REWARD()); }
+
+}  // namespace NetworkProcess

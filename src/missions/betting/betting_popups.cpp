@@ -172,7 +172,8 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
 
   engine::Routine OnResult() {
     isResultClick_ = true;
-    const auto result = co_await reply<P_GC_MISSION_BETTING_REWARD>(net::send(P_CG_MISSION_BETTING_REWARD()));
+    const auto result =
+        co_await reply<P_GC_MISSION_BETTING_REWARD>(NetworkProcess::Send_CG_MISSION_BETTING_REWARD());
     if (!result) {
       isResultClick_ = false;
       co_return;
@@ -323,7 +324,7 @@ class POPUP_mission_betting_advance : public PopupWith<SlotArg> {
     const auto units = CheckBettingAmount();
     if (!units || !co_await confirm(text::of("betting_ask", moneyText(amountOf(*units))))) co_return;
     if (!co_await reply<P_GC_MISSION_BETTING_RUN>(
-            net::send(P_CG_MISSION_BETTING_RUN{.slot = slot(), .vey = amountOf(*units)})))
+            NetworkProcess::Send_CG_MISSION_BETTING_RUN(slot(), amountOf(*units))))
       co_return;
     PopupManager::ShowToastID("mb_complete_betting");
     Close();

@@ -9,6 +9,7 @@
 #include "data/records/mission_betting.h"
 #include "missions/betting/betting_args.h"
 #include "missions/board/mission_manager.h"
+#include "net/game/wire.h"
 #include "rules/refusal.h"
 
 struct MissionBettingInfo;
@@ -40,3 +41,10 @@ MissionManager::Mission missionOf(const MissionBettingInfo& row, int64_t end = 0
 MissionManager::Missions ownMissions();  // first those that can be claimed
 
 }  // namespace betting
+
+namespace NetworkProcess {
+net::Sent Send_CG_REFRESH_MISSION_BETTING_SCHEDULE();
+net::Sent Send_CG_REFRESH_MISSION_BETTING_LIST();
+net::Sent Send_CG_MISSION_BETTING_RUN(int32_t slotId, int64_t bettingVey);
+net::Sent Send_CG_MISSION_BETTING_REWARD();
+}  // namespace NetworkProcess

@@ -115,7 +115,7 @@ class BANNER_GP_Gacha : public GuidePage {
     if (!co_await ask(
             {.popupType = PopupType::OKCANCEL, .message = text::of("gp_gacha_check_pop_desc", price())}))
       co_return;
-    const auto answer = co_await reply<P_GC_GP_GACHA_RUN>(net::send(P_CG_GP_GACHA_RUN()));
+    const auto answer = co_await reply<P_GC_GP_GACHA_RUN>(NetworkProcess::Send_CG_GP_GACHA_RUN());
     if (!answer) co_return;
     const int32_t token = answer->_resultTokenIndex;
     co_await ask({.popupType = PopupType::GP_GACHA_RESULT, .arg = token});
@@ -127,7 +127,7 @@ class BANNER_GP_Gacha : public GuidePage {
     std::vector<int32_t> tokenIds(kinds);
     for (size_t kind = 0; kind < kinds; ++kind)
       if (hasPrize(int32_t(kind))) tokenIds[kind] = rowOf(kind)->_id;
-    net::send(P_CG_GP_GACHA_TOKEN_REWARD{._tokenIds = tokenIds});
+    NetworkProcess::Send_CG_GP_GACHA_TOKEN_REWARD(tokenIds);
   }
 
   BoundList<engine::Object> slots_{this, "reward_bg/reward_slot_{0..2}"},

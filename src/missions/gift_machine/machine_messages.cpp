@@ -10,7 +10,7 @@ namespace {
 
 USER_GPGACHA_INFO& own() { return giftMachine().UserGPGachaInfo; }
 
-const TimedRecord day{{.ask = [] { net::send(P_CG_REFRESH_GP_GACHA_INFO()); },
+const TimedRecord day{{.ask = NetworkProcess::Send_CG_REFRESH_GP_GACHA_INFO,
                        .end = [] { return own()._resetTime; },
                        .login = net::LoginStep::giftPointGacha,
                        .isWanted = util::CanGpGacha,
@@ -27,3 +27,13 @@ const net::OnMessage handlers[] = {
 }  // namespace
 
 bool util::CanGpGacha() { return guide::openEntry(Define::USER_GUIDE_POPUP::GP_GACHA) != nullptr; }
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_GP_GACHA_INFO() { return net::send(P_CG_REFRESH_GP_GACHA_INFO()); }
+net::Sent Send_CG_GP_GACHA_RUN() { return net::send(P_CG_GP_GACHA_RUN()); }
+net::Sent Send_CG_GP_GACHA_TOKEN_REWARD(const std::vector<int32_t>& tokenIds) {
+  return net::send(P_CG_GP_GACHA_TOKEN_REWARD{._tokenIds = tokenIds});
+}
+
+}  // namespace NetworkProcess

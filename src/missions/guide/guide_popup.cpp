@@ -94,6 +94,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base {
   void closeEntry();
   void askForConnectReward();
   engine::Routine refreshAt(int64_t time);
+  engine::Routine refreshSoon();
   std::optional<size_t> lastOf(int32_t naviType) const;
   std::optional<size_t> placeOf(const Entry& entry) const;
 
@@ -125,7 +126,7 @@ class POPUP_lobby_popup_banner_guide : public POPUP_Base {
   engine::Ref<GuidePage> page_;  // shown now
   engine::Ref<engine::Object> place_;
   bool hasSelection_ = false, isConnectRewardKnown_ = false, isReceiveConnectReward_ = false;
-  engine::RoutineHandle refresh_, waiting_;
+  engine::RoutineHandle refresh_, marks_, waiting_;
 };
 const Popup<POPUP_lobby_popup_banner_guide> popup{"POPUP_lobby_popup_banner_guide"};
 using Guide = POPUP_lobby_popup_banner_guide;
@@ -151,16 +152,17 @@ void Guide::OnInitialized() {
 
 void Guide::listenToMessages() {
   const auto told = [] {
-    std::vector<std::tuple<int64_t, int64_t, bool>> entries;
-    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup)
-      entries.emplace_back(entry.id, entry.endDate, GuidePage::of(entry.naviType).event.isDone());
+    std::vector<std::tuple<int64_t, int64_t, int64_t, bool>> entries;
+    for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup) {
+      const GuideEvent& event = GuidePage::of(entry.naviType).event;
+      const int64_t season = event.runs ? event.runs().start : 0;  // it may be told later than the entry
+      entries.emplace_back(entry.id, entry.endDate, season, event.isDone());
+    }
     return entries;
   };
   listen(engine::changesOf(told), &Guide::RefreshList);
   listen(marksChanged(), [this] {
-    const auto isNew = [this](const Entry& entry) { return !placeOf(entry); };
-    if (std::ranges::any_of(guide::entries().list, isNew)) return RefreshList();  // an event has begun
-    gridReuse_.refresh();                                                         // some texts follow as well
+    if (!marks_.running()) marks_ = start(refreshSoon());
   });
   on<P_GC_USER_CONNECT_KEEP_REWARD>(
       *this, [this](const P_GC_USER_CONNECT_KEEP_REWARD&) { isReceiveConnectReward_ = true; });
@@ -176,6 +178,12 @@ void Guide::MakeGridList() {
   if (made.nextChange) refresh_ = start(refreshAt(*made.nextChange));
   hasSelection_ = false;
   gridReuse_.update(std::move(made.list));
+}
+
+// Marks and some texts follow what is told. A long list changes marks once for each of its entries.
+engine::Routine Guide::refreshSoon() {
+  co_await engine::nextFrame();
+  gridReuse_.refresh();
 }
 
 engine::Routine Guide::refreshAt(int64_t time) {

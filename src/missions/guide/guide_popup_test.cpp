@@ -31,6 +31,15 @@ TEST_F(EventGuide, ListsTheEventsAlsoAfterAListThatWasLostAtTheLogin) {
   EXPECT_TRUE(shows("@guide_rps"));
 }
 
+TEST_F(EventGuide, ListsAnEventWhoseSeasonIsToldLate) {
+  servers().delay<P_CG_LUCKY_DRAW_SCHEDULE>(10);
+  restart();
+  openAt(Kind::ROCK_PAPER_SCISSORS);
+  EXPECT_FALSE(shows("@guide_lucky"));
+  waitFor("@guide_lucky", 15);
+  EXPECT_TRUE(sees("right/rps"));  // the player goes on with the page that is open
+}
+
 TEST_F(EventGuide, AsksBeforeItOpensAPageOfTheWeb) {
   auto& told = WebDataManager::instance()._lstUserGuidePopup;
   USER_GUIDE_POPUP page = told.front();

@@ -10,11 +10,11 @@ USER_LUCKY_DRAW_INFO& own() { return luckyDraw().UserLuckyDrawInfo; }
 void forgetOwn() { own().Clear(); }
 
 // The login asks for the season, and while it runs the player's part is asked for.
-const TimedRecord season{{.ask = [] { net::send(P_CG_LUCKY_DRAW_SCHEDULE()); },
+const TimedRecord season{{.ask = NetworkProcess::Send_CG_LUCKY_DRAW_SCHEDULE,
                           .end = [] { return luckyDraw().season().end; },
                           .login = net::LoginStep::luckyDrawSchedule,
                           .forget = forgetOwn}},
-    day{{.ask = [] { net::send(P_CG_REFRESH_LUCKY_DRAW_INFO()); },
+    day{{.ask = NetworkProcess::Send_CG_REFRESH_LUCKY_DRAW_INFO,
          .end = [] { return own()._resetTime; },
          .isWanted = util::CanLuckyDraw,
          .forget = forgetOwn}};
@@ -34,3 +34,14 @@ const net::OnMessage handlers[] = {
     })};
 
 }  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_LUCKY_DRAW_SCHEDULE() { return net::send(P_CG_LUCKY_DRAW_SCHEDULE()); }
+net::Sent Send_CG_REFRESH_LUCKY_DRAW_INFO() { return net::send(P_CG_REFRESH_LUCKY_DRAW_INFO()); }
+net::Sent Send_CG_LUCKY_DRAW_RUN(int32_t badgeId) {
+  return net::send(P_CG_LUCKY_DRAW_RUN{._badgeId = badgeId});
+}
+net::Sent Send_CG_LUCKY_DRAW_REWARD() { return net::send(P_CG_LUCKY_DRAW_REWARD()); }
+
+}  // namespace NetworkProcess

@@ -103,7 +103,7 @@ class BANNER_Lucky_Draw : public GuidePage {
     if (!co_await ask({.popupType = PopupType::LUCKY_DRAW_SELECT, .arg = id})) co_return;
     start(CoSelectBadge(slot));
     // The badge was lit before the answer. A refusal puts it out.
-    if (!co_await reply<P_GC_LUCKY_DRAW_RUN>(net::send(P_CG_LUCKY_DRAW_RUN{._badgeId = id}))) UpdateInfo();
+    if (!co_await reply<P_GC_LUCKY_DRAW_RUN>(NetworkProcess::Send_CG_LUCKY_DRAW_RUN(id))) UpdateInfo();
   }
 
   Routine CoSelectBadge(size_t slot) {
@@ -119,7 +119,7 @@ class BANNER_Lucky_Draw : public GuidePage {
   }
 
   Routine claim() {
-    const auto answer = co_await reply<P_GC_LUCKY_DRAW_REWARD>(net::send(P_CG_LUCKY_DRAW_REWARD()));
+    const auto answer = co_await reply<P_GC_LUCKY_DRAW_REWARD>(NetworkProcess::Send_CG_LUCKY_DRAW_REWARD());
     if (!answer) co_return;
     PopupManager::ShowPopupEx({.popupType = PopupType::LUCKY_DRAW_REWARD, .arg = *answer});
     UpdateInfo();

@@ -16,3 +16,7 @@ inline net::Sent Send_CG_RECIVE_MAIL(const USER_MAIL_INFO& mailInfo) {
 net::Sent Send_CG_RECIVE_MAIL_ETC(int64_t mailSeq);
 
 }  // namespace NetworkProcess
+
+// Some refusals end the connection. Asked for first again after each login, such a mail would keep all that come after
+// it, so who takes several leaves it out.
+bool hasEndedConnection(int64_t mailSeq);

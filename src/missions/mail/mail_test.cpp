@@ -12,11 +12,15 @@
 #include "items/owned/mailbox.h"
 #include "items/owned/play_boxes.h"
 #include "lobby/gui_lobby.h"
+#include "match/entry/match_making.h"
+#include "missions/mail/mail_requests.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/missions.h"
+#include "net/messages/rankings.h"
 #include "servers/mailbox.h"
 #include "servers/offers.h"
 #include "servers/strict.h"
+#include "testing/match_end.h"
 #include "testing/playing.h"
 #include "testing/quick_taps.h"
 #include "testing/whole_start.h"
@@ -304,6 +308,27 @@ TEST_F(MailPlayed, ATicketIsOpenedLikeADraw) {
   openMail(), tap("btn_reward"), pass(2), picture("mailbox_ticket");
   EXPECT_GT(inventory()._characterList.size(), owned);
   EXPECT_GE(popups(), 2);
+}
+
+TEST_F(MailPlayed, WhatComesDuringAMatchIsToldAfterIt) {
+  mails().clear(), put(ITEM_TYPE_CHARACTER_TICKET, 2, 1), restart();
+  const auto isTold = [](PopupType::Type type) { return bool(PopupManager::GetPopupRoot(type)); };
+  NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
+  const size_t owned = inventory()._characterList.size();
+  NetworkProcess::Send_CG_RECIVE_MAIL(mails()[0]);
+  P_GC_USE_RANK_REWARD_LADDER season;
+  season.ladderType = Define::LADDER_TYPE_NORMAL, season.season = 4, season.round = 1, season.rank = 7,
+  season.peopleCount = 100;
+  player().send(season), pass(3), picture("told_in_no_match");
+  EXPECT_GT(inventory()._characterList.size(), owned);
+  EXPECT_FALSE(isTold(PopupType::COMMON_GACHA_RESULT) || isTold(PopupType::LAST_SEASON_RANKING));
+  endMatch(*this, true), pass(2);
+  EXPECT_FALSE(isTold(PopupType::COMMON_GACHA_RESULT) || isTold(PopupType::LAST_SEASON_RANKING));
+  back(), waitUntil([&] { return isTold(PopupType::LAST_SEASON_RANKING); }, 60);
+  pass(1), picture("season_after_the_match"), back();
+  waitUntil([&] { return isTold(PopupType::COMMON_GACHA_RESULT); }), pass(3),
+      picture("prize_after_the_match");
 }
 
 TEST_F(MailPlayed, CardsOfATicketComeOnARingThatCanBeSpun) {

@@ -2,7 +2,6 @@
 
 #include "app/account_saved.h"
 #include "app/lobby_state.h"
-#include "core/program_state.h"
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
@@ -14,7 +13,6 @@
 #include "missions/mail/mail_popup_args.h"
 #include "missions/mail/receive_all.h"
 #include "net/game/network_manager.h"
-#include "net/messages/errors.h"
 #include "net/messages/mail.h"
 #include "text/amount_in_words.h"
 #include "text/string_manager.h"
@@ -31,11 +29,6 @@ const Popup<POPUP_common_popup_mailbox> registered{"POPUP_common_popup_mailbox"}
 
 const AccountSaved<int32_t> opensRandomBoxes{"{account}_MAIL_BOX_ITEM_CHECK"};
 bool IsCheckedBoxItem() { return opensRandomBoxes > 0; }
-
-// Mails whose refusal has ended the connection. Asked for first again after each login, one would keep all that come
-// after it.
-std::set<int64_t> unreceivable;
-const ProgramState forgotten{[] { unreceivable.clear(); }};
 
 bool ProcessCanReceive(const auto& mailInfo, bool showMessage) {
   if (hasRunOut(mailInfo.limitTime)) {
@@ -94,11 +87,6 @@ void POPUP_common_popup_mailbox::OnInitialized() {
   listen(mailbox().taken, [this] {
     ShowReceiveToast();
     refresh();
-  });
-  on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) {
-    const bool isFatal =
-        error.errorCode == PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL && error.errorValue != noRoomForPets;
-    if (isFatal && mailbox().isTakingAll()) unreceivable.insert(asked_);
   });
   tabs_.opened = [this](MAIL_BOX_TABS) { refresh(); };
   tabs_.open(MAIL_BOX_TABS::MailBox);
@@ -222,7 +210,7 @@ void POPUP_common_popup_mailbox::OnCheckedBoxItem(bool isUpdate) {
 }
 
 bool POPUP_common_popup_mailbox::IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const {
-  if (mailInfo.itemType == ITEM_TYPE_SELECT_BOX || unreceivable.contains(mailInfo.seq)) return false;
+  if (mailInfo.itemType == ITEM_TYPE_SELECT_BOX || hasEndedConnection(mailInfo.seq)) return false;
   if (mailInfo.itemType == ITEM_TYPE_RANDOM_BOX && !IsCheckedBoxItem()) return false;
   return mailbox()._allReceiveState != ALL_RECEIVE_STATE::WALLET || util::IsWalletType(mailInfo.itemType) ||
          mailInfo.itemType == ITEM_TYPE_CAPSULE;
@@ -270,7 +258,7 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
   {
     const Running running(state);
     while (const USER_MAIL_INFO* next = nextToReceive()) {
-      const int64_t seq = asked_ = next->seq;
+      const int64_t seq = next->seq;
       const net::Sent request = NetworkProcess::Send_CG_RECIVE_MAIL(*next);
       co_await answerTo(request, seq);
       if (!mailbox().GetMailDefault(seq)) {

@@ -60,7 +60,6 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   Bound<engine::Object> goEmpty_{this, "Anchor/empty"}, goEmptyGift_{this, "Anchor/empty/lbl_gift"},
       goEmptyPopupStore_{this, "Anchor/empty/lbl_noPopup"}, goEmptyETC_{this, "Anchor/empty/lbl_noETC"};
 
-  int64_t asked_ = 0;                      // the last mail of a run
   std::string receiveToast_;               // for what is being taken
   std::optional<USER_MAIL_INFO> blocked_;  // the last one that the player has no room for
   std::set<int64_t> refused_;              // by the server, so they do not stand in the way of the others

@@ -15,13 +15,12 @@ using Slot = Define::MATCHING_CARD_SLOT_STATE;
 
 USER_MATCHING_CARD_INFO& board() { return matchingCards().UserMatchingCardInfo; }
 void forgetBoard() { board().Clear(); }
-void askForBoard() { net::send(P_CG_REFRESH_MATCHING_CARD_INFO()); }
 
-const TimedRecord season{{.ask = [] { net::send(P_CG_MATCHING_CARD_SCHEDULE()); },
+const TimedRecord season{{.ask = NetworkProcess::Send_CG_MATCHING_CARD_SCHEDULE,
                           .end = [] { return matchingCards().season().end; },
                           .login = net::LoginStep::matchingCardSchedule,
                           .forget = forgetBoard}},
-    day{{.ask = askForBoard,
+    day{{.ask = NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO,
          .end = [] { return board().resetTime; },
          .isWanted = util::CanMatchingCard,
          .forget = forgetBoard}};
@@ -52,7 +51,18 @@ const net::OnMessage handlers[] = {
       NetworkProcess::Send_CG_USER_MAIL_LIST();  // a pair's prize
     }),
     net::OnMessage([](const P_GC_USE_ADVERTISING& reply) {
-      if (reply.advertisingType == ADVERTISING_TYPE::AD_MATCHING_CARD) askForBoard();  // it has given a try
+      if (reply.advertisingType == ADVERTISING_TYPE::AD_MATCHING_CARD)
+        NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO();  // it has given a try
     })};
 
 }  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_MATCHING_CARD_SCHEDULE() { return net::send(P_CG_MATCHING_CARD_SCHEDULE()); }
+net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO() { return net::send(P_CG_REFRESH_MATCHING_CARD_INFO()); }
+net::Sent Send_CG_USER_MATCHING_CARD_RUN(int32_t slotId) {
+  return net::send(P_CG_MATCHING_CARD_RUN{.slotId = slotId});
+}
+
+}  // namespace NetworkProcess

@@ -165,7 +165,7 @@ class BANNER_Matching_Card : public GuidePage {
   // After a refusal the card can be chosen again.
   Routine turn(int32_t slot, size_t place) {
     selectedId_[place] = slot;
-    const auto sent = net::send(P_CG_MATCHING_CARD_RUN{.slotId = slot});
+    const auto sent = NetworkProcess::Send_CG_USER_MATCHING_CARD_RUN(slot);
     if (!co_await reply<P_GC_MATCHING_CARD_RUN>(sent) && selectedId_[place] == slot) selectedId_[place] = -1;
   }
 

@@ -5,6 +5,7 @@
 #include "core/time_window.h"
 #include "data/records/lobby_events.h"
 #include "data/records/season_schedules.h"
+#include "net/game/wire.h"
 
 struct MatchingCards {
   MATCHING_CARD_SCHEDULE MatchingCardSchedule;
@@ -23,3 +24,9 @@ struct EVENT_MATCHING_CARD_INFO {
 namespace util {
 inline bool CanMatchingCard() { return matchingCards().season().isOpen(TimeWindow::withEnd); }
 }  // namespace util
+
+namespace NetworkProcess {
+net::Sent Send_CG_MATCHING_CARD_SCHEDULE();
+net::Sent Send_CG_REFRESH_MATCHING_CARD_INFO();
+net::Sent Send_CG_USER_MATCHING_CARD_RUN(int32_t slotId);
+}  // namespace NetworkProcess

@@ -130,7 +130,7 @@ void Page::Show(const USER_GUIDE_POPUP&) {
   start(CoRpsRunStreakReward());
   ResetRPS();
   Refresh();
-  net::send(P_CG_REFRESH_RPS_INFO());
+  NetworkProcess::Send_CG_REFRESH_RPS_INFO();
 }
 
 void Page::ResetRPS() {
@@ -172,7 +172,7 @@ void Page::pick(int32_t hand) {
   if (std::exchange(isWaiting_, true)) return;
   SoundManager::PlayEffect("FX_Dice_Swing");
   start([](Page& page, int32_t hand) -> engine::Routine {
-    if (co_await reply<P_GC_PLAY_RPS>(net::send(P_CG_PLAY_RPS{.selectValue = hand}))) co_return;
+    if (co_await reply<P_GC_PLAY_RPS>(NetworkProcess::Send_CG_PLAY_RPS(hand))) co_return;
     page.isWaiting_ = false;  // the refusal was shown to the player
     page.ResetRPS();
     page.Refresh();

@@ -11,7 +11,7 @@
 
 namespace {
 
-const TimedRecord day{{.ask = [] { net::send(P_CG_REFRESH_RPS_INFO()); },
+const TimedRecord day{{.ask = NetworkProcess::Send_CG_REFRESH_RPS_INFO,
                        .end = [] { return userRPSInfo().nextResetTime; },
                        .login = net::LoginStep::rockPaperScissors}};
 
@@ -39,3 +39,11 @@ int32_t util::GetCurrentRPSChallenge() {
     if (row._time <= gathered) challenges += row._count;
   return challenges - own.runCount;
 }
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_RPS_INFO() { return net::send(P_CG_REFRESH_RPS_INFO()); }
+net::Sent Send_CG_PLAY_RPS(int32_t mode) { return net::send(P_CG_PLAY_RPS{.selectValue = mode}); }
+net::Sent Send_CG_REWARD_RPS_STREAK() { return net::send(P_CG_REWARD_RPS_STREAK()); }
+
+}  // namespace NetworkProcess

@@ -9,11 +9,11 @@ namespace {
 USER_STEPPING_STONE_INFO& own() { return steppingStones().UserSteppingStoneInfo; }
 void forgetOwn() { own().Clear(); }
 
-const TimedRecord season{{.ask = [] { net::send(P_CG_STEPPING_STONE_SCHEDULE()); },
+const TimedRecord season{{.ask = NetworkProcess::Send_CG_STEPPING_STONE_SCHEDULE,
                           .end = [] { return steppingStones().season().end; },
                           .login = net::LoginStep::steppingStoneSchedule,
                           .forget = forgetOwn}},
-    day{{.ask = [] { net::send(P_CG_REFRESH_STEPPING_STONE_INFO()); },
+    day{{.ask = NetworkProcess::Send_CG_REFRESH_STEPPING_STONE_INFO,
          .end = [] { return own()._resetTime; },
          .isWanted = util::CanSteppingStone,
          .forget = forgetOwn}};
@@ -31,3 +31,13 @@ const net::OnMessage handlers[] = {net::OnMessage([](const P_GC_STEPPING_STONE_S
                                    })};
 
 }  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_STEPPING_STONE_SCHEDULE() { return net::send(P_CG_STEPPING_STONE_SCHEDULE()); }
+net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO() { return net::send(P_CG_REFRESH_STEPPING_STONE_INFO()); }
+net::Sent Send_CG_STEPPING_STONE_RUN(int32_t stepId) {
+  return net::send(P_CG_STEPPING_STONE_RUN{._stepId = stepId});
+}
+
+}  // namespace NetworkProcess

@@ -194,7 +194,7 @@ Routine Page::attempt(int32_t stone) {
   nextStep_ = stone;
   WaitOverlays::SetLockPacketLoadingImage(false);
   const auto answer =
-      co_await reply<P_GC_STEPPING_STONE_RUN>(net::send(P_CG_STEPPING_STONE_RUN{._stepId = stone}));
+      co_await reply<P_GC_STEPPING_STONE_RUN>(NetworkProcess::Send_CG_STEPPING_STONE_RUN(stone));
   WaitOverlays::SetLockPacketLoadingImage(true);
   if (answer) {
     shown_ = answer->_info;

@@ -7,6 +7,7 @@
 #include "data/records/lobby_events.h"
 #include "data/records/season_schedules.h"
 #include "data/records/stepping_stones.h"
+#include "net/game/wire.h"
 
 struct SteppingStones {
   BANNER_GUIDE_SCHEDULE SteppingStoneSchedule;
@@ -24,3 +25,9 @@ inline bool IsNewSteppingStone() {  // a step can be taken
   return steppingStones().UserSteppingStoneInfo._remainCount >= 1 && !IsClearSteppingStone();
 }
 }  // namespace util
+
+namespace NetworkProcess {
+net::Sent Send_CG_STEPPING_STONE_SCHEDULE();
+net::Sent Send_CG_REFRESH_STEPPING_STONE_INFO();
+net::Sent Send_CG_STEPPING_STONE_RUN(int32_t stepId);
+}  // namespace NetworkProcess

@@ -9,7 +9,7 @@
 
 namespace {
 
-const TimedRecord day{{.ask = [] { net::send(P_CG_REFRESH_UP_DOWN_INFO()); },
+const TimedRecord day{{.ask = NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO,
                        .end = [] { return upDown().UserUpDownInfo._resetTime; },
                        .login = net::LoginStep::upDown,
                        .isWanted = util::CanUpDown,
@@ -33,3 +33,13 @@ bool util::CanUpDown() {
   const USER_GUIDE_POPUP* entry = guide::openEntry(Define::USER_GUIDE_POPUP::UPDOWN);
   return entry && entry->endDate >= 1;
 }
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_UP_DOWN_INFO() { return net::send(P_CG_REFRESH_UP_DOWN_INFO()); }
+net::Sent Send_CG_UP_DOWN_THROW() { return net::send(P_CG_UP_DOWN_THROW()); }
+net::Sent Send_CG_UP_DOWN_SELECT(int32_t slotIndex) {
+  return net::send(P_CG_UP_DOWN_SELECT{._slot = slotIndex});
+}
+
+}  // namespace NetworkProcess

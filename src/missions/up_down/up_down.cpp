@@ -64,7 +64,7 @@ class BANNER_Updown : public GuidePage {
     if (state()._targetValue < 0) {
       show(false);
       engine::setCause(engine::Cause::again);
-      co_await untilTold<P_GC_REFRESH_UP_DOWN_INFO>([] { return net::send(P_CG_REFRESH_UP_DOWN_INFO()); });
+      co_await untilTold<P_GC_REFRESH_UP_DOWN_INFO>(NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO);
     }
     show(true);
     refresh(true, {});
@@ -215,7 +215,7 @@ class BANNER_Updown : public GuidePage {
 
   // After a refusal or a lost connection the page shows again what holds.
   Routine throwNumbers() {
-    if (!co_await reply<P_GC_UP_DOWN_THROW>(net::send(P_CG_UP_DOWN_THROW()))) refresh(true, {});
+    if (!co_await reply<P_GC_UP_DOWN_THROW>(NetworkProcess::Send_CG_UP_DOWN_THROW())) refresh(true, {});
   }
 
   void onNumber(int32_t slot) {
@@ -233,8 +233,7 @@ class BANNER_Updown : public GuidePage {
     goStatus_[hint]->getOrAdd<engine::ClipPlayer>().play("updown_info_in");
     SoundManager::PlayEffect(hint == Success ? "FX_dice_Fantastic" : "FX_dice_good");
     co_await play(slot, "number_select_ani");
-    if (!co_await reply<P_GC_UP_DOWN_SELECT>(net::send(P_CG_UP_DOWN_SELECT{._slot = slot})))
-      refresh(true, {});
+    if (!co_await reply<P_GC_UP_DOWN_SELECT>(NetworkProcess::Send_CG_UP_DOWN_SELECT(slot))) refresh(true, {});
   }
 
   Part loading_{this, "loading"}, game_{this, "game_console"}, prizes_{this, "Reward"};

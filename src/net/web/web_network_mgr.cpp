@@ -6,6 +6,7 @@
 #include "core/game_state.h"
 #include "core/mlog.h"
 #include "core/pauses.h"
+#include "core/time_manager.h"
 #include "data/records/names.h"
 #include "engine/flag_text.h"
 #include "engine/world.h"
@@ -67,6 +68,17 @@ class AtEnd {
  private:
   std::function<void()> action_;
 };
+
+// A reply without any entry, amount or text.
+bool bringsNothing(const boost::json::value& reply) {
+  const auto isLeftOut = [](const auto& field) {
+    const boost::json::value& value = field.value();
+    return field.key() == "result" || data::isNothing(value) ||
+           (value.is_number() && value.template to_number<double>() <= 0);
+  };
+  const boost::json::object* fields = reply.if_object();
+  return fields ? std::ranges::all_of(*fields, isLeftOut) : data::isNothing(reply);
+}
 
 // Scattered, because other players' questions wait for the same service.
 float soon() { return engine::random::range(0.5F, 5.F); }
@@ -142,6 +154,7 @@ class WebNetworkMgr : public engine::Component {
   void OnResponseWeb(const PacketWrapper& pw, const std::string& received);
   void OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg, WWW_ERROR_CODE::Type code);
   void finish(const PacketWrapper& pw, const AnyOutcome& outcome);
+  void finishWithNothing(const PacketWrapper& pw, const AnyOutcome& outcome);
   static AnyOutcome ExtractPacket(const PacketWrapper& pw, data::JsonNode root, std::string_view text);
   static void tellNotReached(const PacketWrapper& pw);
 
@@ -151,6 +164,7 @@ class WebNetworkMgr : public engine::Component {
     double againAt = 0;  // in seconds of real time
   };
   std::map<ServerType::Type, Outage> outages_;
+  std::map<SendType::Type, int64_t> saidNothingAt_;    // by the servers' clock
   std::map<ServerType::Type, double> waitedInVainAt_;  // behind the overlay, in seconds of real time
   bool retired_ = false;
 };
@@ -332,7 +346,22 @@ void WebNetworkMgr::OnResponseWeb(const PacketWrapper& pw, const std::string& re
     return OnErrorWeb(pw, "the reply is no JSON object", WWW_ERROR_CODE::UNKNOWN);
   if (!isList && data::JsonNode(root)["result"].toInt() == ResultType::NEED_TO_CLIENT_TERMINATE)
     return display->showRestartPopup();
-  finish(pw, ExtractPacket(pw, root, received));
+  const AnyOutcome outcome = ExtractPacket(pw, root, received);
+  if (outcome && bringsNothing(root))
+    finishWithNothing(pw, outcome);
+  else
+    finish(pw, outcome);
+}
+
+// "None" may be the word of a service that is a little behind. So it is asked for once more, and then believed for the
+// rest of the day.
+void WebNetworkMgr::finishWithNothing(const PacketWrapper& pw, const AnyOutcome& outcome) {
+  finish(pw, outcome);
+  if (!pw.question || pw.turn != pw.question->turns || pw.question->mark) return;
+  if (std::exchange(saidNothingAt_[pw.SendPacket.sendType], now()) >= TimeManager::NowDayTime()) return;
+  questions_.push_back(pw.question);
+  pw.question->pauses = Pauses{60, 3600};
+  start(sendAgain(pw));
 }
 
 void WebNetworkMgr::OnErrorWeb(const PacketWrapper& pw, const std::string& errorMsg,

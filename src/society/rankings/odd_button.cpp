@@ -19,8 +19,8 @@ namespace {
 
 void refreshLobby() { marksChanged()(); }
 
-const TimedRecord reward =
-    claimedInTime<[] { return oddSeason().isRewardDue(); }, [] { net::send(P_CG_ODD_RANK_REWARD()); }>();
+const TimedRecord reward = claimedInTime<[] { return oddSeason().isRewardDue(); },
+                                         [] { NetworkProcess::Send_CG_ODD_RANK_REWARD(); }>();
 
 const net::OnMessage paid{[](const P_GC_ODD_RANK_REWARD& told) {
   tellNews({.popupType = PopupType::ODDRANKING_RESULT_REWARD, .arg = told, .cancelAction = refreshLobby});
@@ -37,7 +37,8 @@ engine::Routine show() {
   const OddSeason::Step next = oddSeason().afterList(std::ssize(users));
   if (next == OddSeason::Step::askForReward) {
     engine::setCause(engine::Cause::program);  // nobody has asked for it, so it may hang
-    if (co_await reply<P_GC_ODD_RANK_REWARD>(net::send(P_CG_ODD_RANK_REWARD())) || !net::isConnected())
+    if (co_await reply<P_GC_ODD_RANK_REWARD>(NetworkProcess::Send_CG_ODD_RANK_REWARD()) ||
+        !net::isConnected())
       co_return;
   }
   if (next == OddSeason::Step::showWithoutList) users.clear();
@@ -45,7 +46,7 @@ engine::Routine show() {
       {.popupType = PopupType::ODDRANKING, .arg = OddRankingArg{users}, .cancelAction = refreshLobby});
 }
 
-void open() {
+void OnButton_btn_oddRanking() {
   constexpr TimeWindow::Bounds bounds = TimeWindow::withoutEnd;
   const OddSeason& season = oddSeason();
   const bool runs = season.matches().isOpen(bounds);
@@ -68,10 +69,10 @@ void dress(engine::Object& button) {
 
 const LobbyButton button{LobbyPlace::menu,
                          "Btn/btn_oddranking",
-                         {.open = open,
+                         {.open = OnButton_btn_oddRanking,
                           .isMarked = marked(Mark::oddRanking),
                           .canBeTaken = [] { return oddSeason().isRewardDue(); },
-                          .isShown = [] { return oddSeason().isShown(); },
+                          .isShown = util::IsOpenOddRankingPopupTime,
                           .dress = dress}};
 
 }  // namespace

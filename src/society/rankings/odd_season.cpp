@@ -6,8 +6,8 @@
 #include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
 
-bool OddSeason::isShown() const {
-  const ODD_RANK_SCHEDULE& season = OddRankingSchedule;
+bool util::IsOpenOddRankingPopupTime() {
+  const ODD_RANK_SCHEDULE& season = oddSeason().OddRankingSchedule;
   return now() < season.rewardStartTime ? now() >= season.runStartTime : now() < season.rewardEndTime;
 }
 
@@ -26,15 +26,16 @@ OddSeason::Step OddSeason::afterList(int64_t entries) const {
   return points().isOpen(bounds) ? showList : showWithoutList;
 }
 
+bool util::IsOddRankingNew() {
+  const TimeWindow matches = oddSeason().matches();
+  return matches.isOpen(TimeWindow::withoutEnd)
+             ? remembered::openedOddRanking.get() != std::to_string(matches.start)
+             : oddSeason().isRewardDue();
+}
+
 namespace {
 
-// Until the ranking of this season is opened, and again while its reward waits.
-const MarkSource news{Mark::oddRanking, [] {
-                        const TimeWindow matches = oddSeason().matches();
-                        return matches.isOpen(TimeWindow::withoutEnd)
-                                   ? remembered::openedOddRanking.get() != std::to_string(matches.start)
-                                   : oddSeason().isRewardDue();
-                      }};
+const MarkSource news{Mark::oddRanking, util::IsOddRankingNew};
 
 void noteGroup() {
   const OddSeason& told = oddSeason();
@@ -55,6 +56,8 @@ const net::OnMessage handlers[] = {net::OnMessage([](const P_GC_REFRESH_ODD_RANK
                                        remembered::oddRankGroupNote.forget();
                                        remembered::toldOddRank.of(global().OwnerInfo.accountSeq).forget();
                                      }
+                                     if (!util::IsOpenOddRankingPopupTime())
+                                       remembered::openedOddRanking.forget();
                                      noteGroup();
                                    }),
                                    net::OnMessage([](const P_GC_ODD_RANK_REWARD& reply) {
@@ -63,3 +66,9 @@ const net::OnMessage handlers[] = {net::OnMessage([](const P_GC_REFRESH_ODD_RANK
                                    })};
 
 }  // namespace
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_ODD_RANK_REWARD() { return net::send(P_CG_ODD_RANK_REWARD()); }
+
+}  // namespace NetworkProcess

@@ -5,6 +5,7 @@
 #include "core/time_window.h"
 #include "data/records/lobby_events.h"
 #include "data/records/season_schedules.h"
+#include "net/game/wire.h"
 
 struct OddSeason {
   // When matches are played, when their points are shown, and when rewards can be had. None includes its end.
@@ -13,7 +14,6 @@ struct OddSeason {
   TimeWindow rewards() const {
     return {OddRankingSchedule.rewardStartTime, OddRankingSchedule.rewardEndTime};
   }
-  bool isShown() const;  // from the first match to the end of the rewards
   bool isRewardDue() const;
   // What follows once the ranking's list has come.
   enum class Step { askForReward, showList, showWithoutList };
@@ -23,3 +23,12 @@ struct OddSeason {
   USER_ODD_RANK_INFO UserOddRankingInfo{.group = -1};
 };
 inline OddSeason& oddSeason() { return gameState<OddSeason>(); }
+
+namespace util {
+bool IsOpenOddRankingPopupTime();  // from the first match to the end of the rewards
+bool IsOddRankingNew();  // until the ranking of this season is opened, and again while its reward waits
+}  // namespace util
+
+namespace NetworkProcess {
+net::Sent Send_CG_ODD_RANK_REWARD();
+}  // namespace NetworkProcess

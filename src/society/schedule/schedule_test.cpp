@@ -245,7 +245,7 @@ struct FullSchedule : Playing {
     tag._teamTagStartTime = begin, tag._teamTagEndTime = begin + day;
     tag._rewardStartTime = begin + 2 * day, tag._rewardEndTime = begin + 3 * day, tag._mapID = 1;
     lotteryEvent().schedule = {{begin}, {begin + day}};
-    all._geniusSchedule[0] = {};  // its first round would hide the league tournament
+    all._geniusSchedule[0] = {.endTime = now() + hour};  // a longer one would hide the league tournament
     auto& league = all._scheduleLeagueTournamentTimeInfos.emplace()[0];
     league = {.userCount = 16, .startWeek = TimeManager::NowDayOfWeek()};
     league.registStartTime = 19 * hour, league.registEndTime = 20 * hour;

@@ -17,14 +17,17 @@
 
 namespace {
 
-void askForBlocks() { net::send(P_CG_REFRESH_BLOCK_ENHANCE_INFO()); }
-const TimedRecord board{{.ask =
+// Who has built nothing yet is asked for like an event that isn't planned: the servers may know it later.
+const TimedRecord board{{.ask = NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_INFO,
+                         .end =
                              [] {
-                               askForBlocks();
-                               net::send(P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE());
+                               const bool isEmpty = tuning::blocks()._dicEnhanceInfo.empty();
+                               return isEmpty ? 0 : tuning::season().endTime;
                              },
-                         .end = [] { return tuning::season().endTime; },
-                         .login = net::LoginStep::blockEnhance}};
+                         .login = net::LoginStep::blockEnhance}},
+    season{{.ask = NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE,
+            .end = [] { return tuning::season().endTime; },
+            .login = net::LoginStep::blockEnhance}};
 
 const net::OnMessage boardTold{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
   MAP_TUNING_DATA& held = tuning::blocks() = {};
@@ -35,7 +38,7 @@ const net::OnMessage boardTold{[](const P_GC_REFRESH_BLOCK_ENHANCE_INFO& told) {
 const net::OnMessage seasonTold{[](const P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE& told) {
   const int64_t before = std::exchange(tuning::season(), told.current).startTime;
   // The blocks were asked for first, and may be those of the last season.
-  if (before > 0 && before != told.current.startTime) askForBlocks();
+  if (before > 0 && before != told.current.startTime) NetworkProcess::Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
   marksChanged()();
 }};
 const MarkSource newSeason{
@@ -167,6 +170,15 @@ net::Sent Send_CG_ENHANCED_LANDMARK_EQUIP(int32_t blockId, int32_t itemId) {
 net::Sent SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(const std::array<int64_t, 10>& itemSeq,
                                                const std::array<int64_t, 10>& itemCnt) {
   return net::send(P_CG_ENHANCED_LANDMARK_PIECE_SELL{.itemSeq = itemSeq, .itemCnt = itemCnt});
+}
+
+}  // namespace NetworkProcess
+
+namespace NetworkProcess {
+
+net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_INFO() { return net::send(P_CG_REFRESH_BLOCK_ENHANCE_INFO()); }
+net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE() {
+  return net::send(P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE());
 }
 
 }  // namespace NetworkProcess

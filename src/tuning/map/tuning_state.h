@@ -27,8 +27,12 @@ struct MAP_TUNING_DATA {
 
 namespace tuning {
 
-inline MAP_TUNING_DATA& blocks() { return gameState<MAP_TUNING_DATA>(); }
-inline BLOCK_ENHANCE_SCHEDULE& season() { return gameState<BLOCK_ENHANCE_SCHEDULE>(); }
+struct State {
+  MAP_TUNING_DATA UserMapTuningData;
+  BLOCK_ENHANCE_SCHEDULE BlockEnhanceSchedule;
+};
+inline MAP_TUNING_DATA& blocks() { return gameState<State>().UserMapTuningData; }
+inline BLOCK_ENHANCE_SCHEDULE& season() { return gameState<State>().BlockEnhanceSchedule; }
 
 // None for a block that is not enhanced. It stays at its place until the block is reset.
 const USER_BLOCK_ENHANCE_INFO* GetBlockEnhanceInfo(int32_t blockId);
@@ -64,4 +68,9 @@ net::Sent Send_CG_ENHANCED_LANDMARK_EQUIP(int32_t blockId, int32_t itemId);  // 
 net::Sent SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(const std::array<int64_t, 10>& itemSeq,
                                                const std::array<int64_t, 10>& itemCnt);
 
+}  // namespace NetworkProcess
+
+namespace NetworkProcess {
+net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
+net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
 }  // namespace NetworkProcess

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "data/records/define.h"
+#include "net/game/handler_order.h"
 #include "net/messages/membership.h"
 #include "rules/match_settings.h"
 #include "text/text_of.h"
@@ -21,12 +22,14 @@ constexpr std::array decisions{&Options::autoBuyout, &Options::autoBetting, &Opt
                                &Options::autoSkill, &Options::autoPrison};
 constexpr float grey = 0x9d / 255.f;
 
-const net::OnMessage seriesEnds{[](const P_GC_USER_MEMBERSHIP_INFO& told) {
-  if (!global().IsAutoMatch() || told.info.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING))
-    return;
-  global().SetAutoMatch(false);
-  tellNews({.message = text::of("automatch_membership_over")});
-}};
+const net::OnMessage seriesEnds{
+    [](const P_GC_USER_MEMBERSHIP_INFO& told) {
+      if (!global().IsAutoMatch() || told.info.GetBenefits(Define::MEMBERSHIP_BENEFITS_TYPE::AUTO_MATCHING))
+        return;
+      global().SetAutoMatch(false);
+      tellNews({.message = text::of("automatch_membership_over")});
+    },
+    net::afterOthers};
 
 }  // namespace
 

@@ -1,12 +1,19 @@
 #include "core/plain_text.h"
 
-#include <unicode/unistr.h>
+#include <unicode/utf8.h>
 
 namespace data {
 
 std::string repairedUtf8(std::string_view bytes) {
   std::string text;
-  icu::UnicodeString::fromUTF8(bytes).toUTF8String(text);
+  text.reserve(bytes.size());
+  const auto size = static_cast<int32_t>(bytes.size());
+  for (int32_t i = 0; i < size;) {
+    const int32_t first = i;
+    UChar32 letter = 0;
+    U8_NEXT(bytes.data(), i, size, letter);
+    text += letter < 0 ? std::string_view("\xEF\xBF\xBD") : bytes.substr(first, i - first);
+  }
   return text;
 }
 

@@ -66,8 +66,7 @@ struct MatchEntry {
   struct Goodbye {
     net::Sent request;
     bool isOfEarlierWay = false;
-    bool isOver =
-        false;  // the servers have ended that way by themselves, and at most the answer is still to come
+    bool isOver = false;  // the servers have ended that way by themselves; at most the answer is to come
     bool isAwaited() const;
   };
   std::vector<Goodbye> goodbyes_;  // oldest first

@@ -137,14 +137,19 @@ TEST_F(TournamentBets, GiveBackPointsThatWereOnlySetAside) {
 // Nobody is paid unasked, and a later tournament knows nothing of these bets.
 struct BetsThatNobodySettles : TournamentBets {
   BetsThatNobodySettles() { startsByItself = false; }
+
+  int64_t points = 0;  // before the bet
+  void bet() {
+    servers().state<servers::Strict>().seed = 1;
+    start(), beginBets(Mode::Winner);
+    openBets();
+    points = player().record.ladder_point;
+    tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  }
 };
 
 TEST_F(BetsThatNobodySettles, AreClaimedInTheShopAndToldInTheLobby) {
-  servers().state<servers::Strict>().seed = 1;
-  start(), beginBets(Mode::Winner);
-  openBets();
-  const int64_t points = player().record.ladder_point;
-  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  bet();
   back(), go(SCENE_SHOP);
   moveTo(cup().info.timestampForShowResultBegin + 5), pass(2);
   moveTo(cup().info.timestampForShowResultEnd + 1), pass(2);
@@ -155,11 +160,7 @@ TEST_F(BetsThatNobodySettles, AreClaimedInTheShopAndToldInTheLobby) {
 }
 
 TEST_F(BetsThatNobodySettles, AreOfferedAndClaimedAlsoIfTheServersRefusedAtFirstToTellOfThem) {
-  servers().state<servers::Strict>().seed = 1;
-  start(), beginBets(Mode::Winner);
-  openBets();
-  const int64_t points = player().record.ladder_point;
-  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  bet();
   const auto refuse = [this] {
     servers().refuse<P_CG_TOURNAMENT_WINNER_BETTING_INFO>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_BET);
   };
@@ -171,11 +172,7 @@ TEST_F(BetsThatNobodySettles, AreOfferedAndClaimedAlsoIfTheServersRefusedAtFirst
 }
 
 TEST_F(BetsThatNobodySettles, ComeBackAlsoFromATournamentThatIsCalledOffWhileThePlayerIsAway) {
-  servers().state<servers::Strict>().seed = 1;
-  start(), beginBets(Mode::Winner);
-  openBets();
-  const int64_t points = player().record.ladder_point;
-  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  bet();
   EXPECT_LT(player().record.ladder_point, points);
   servers().cut(), cup().end(), restart();
   waitFor("Back to you"), pass(1), picture("bet_called_off_meanwhile");
@@ -184,24 +181,15 @@ TEST_F(BetsThatNobodySettles, ComeBackAlsoFromATournamentThatIsCalledOffWhileThe
 }
 
 TEST_F(BetsThatNobodySettles, ComeBackFromATournamentThatIsCalledOffAfterALogin) {
-  servers().state<servers::Strict>().seed = 1;
-  start(), beginBets(Mode::Winner);
-  openBets();
-  const int64_t points = player().record.ladder_point;
-  tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+  bet();
   EXPECT_LT(player().record.ladder_point, points);
   restart(), pass(30), cup().end(), pass(10);
   EXPECT_EQ(player().record.ladder_point, points);
 }
 
 struct BetsDuringAMatch : BetsThatNobodySettles {
-  int64_t points = 0;
   void betAndPlay() {
-    servers().state<servers::Strict>().seed = 1;
-    start(), beginBets(Mode::Winner);
-    openBets();
-    points = player().record.ladder_point;
-    tap("bettingPool/point"), tap("btn_max"), tap("CheckBox"), tap("btn_Charging"), pass(1);
+    bet();
     back(), NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
     waitUntil([this] { return scene() == SCENE_GAME; }), pass(10);
   }

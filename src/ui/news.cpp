@@ -29,6 +29,10 @@ struct News {
   engine::Subscription closing;
 };
 
+struct ComingAgain {
+  std::set<const LastingNews*> sources;
+};
+
 std::vector<const LastingNews*>& lasting() {
   static std::vector<const LastingNews*> all;
   return all;
@@ -124,7 +128,14 @@ LastingNews::LastingNews(const std::string& name, std::optional<Item> (*latest)(
 
 void LastingNews::look() const {
   std::optional<Item> item = latest_();
-  if (!item || told_.get() == item->id) return;
+  if (!item) return;
+  auto& comingAgain = gameState<ComingAgain>().sources;
+  if (item->comesAgain) comingAgain.insert(this);
+  if (item->id.empty()) {
+    if (comingAgain.erase(this) != 0) told_.forget();
+    return;
+  }
+  if (told_.get() == item->id) return;
   auto& unread = gameState<News>().unread;
   const auto isQueued = [&](const Unread& one) { return one.source == this && one.id == item->id; };
   if (global().IsAutoMatch() || std::ranges::any_of(unread, isQueued)) return;
@@ -137,14 +148,15 @@ void LastingNews::look() const {
 
 std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::string_view text,
                                                 std::function<void()> take) {
+  if (!global().isIn(SCENE::SCENE_LOBBY)) return {};
+  if (end == 0) return LastingNews::Item();
   const int64_t left = end - now();
-  if (left > lastDays * TimeManager::DAY_SEC || left <= TimeManager::MIN_SEC ||
-      !global().isIn(SCENE::SCENE_LOBBY))
-    return {};
+  if (left > lastDays * TimeManager::DAY_SEC || left <= TimeManager::MIN_SEC) return {};
   return {{.id = std::to_string(tomorrow()),
            .popup = {.popupType = PopupType::OKCANCEL,
                      .message = text::of(text, strings().TimeToStrHMS(left)),
-                     .okAction = std::move(take)}}};
+                     .okAction = std::move(take)},
+           .comesAgain = left <= TimeManager::DAY_SEC}};
 }
 
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {

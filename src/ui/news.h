@@ -40,7 +40,7 @@ class LastingNews {
 
 // Rewards that are lost unless the player takes them until `end`, for LastingNews: in the lobby, once on each of the
 // last days. On the very last one, who has taken them is also told of what they earn afterwards. `end` is 0 while there
-// are none; `text` is told the time that is left.
+// are none; `text` is told the time that is left, and the question closes with it.
 std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::string_view text,
                                                 std::function<void()> take);
 

@@ -63,6 +63,8 @@ TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
   duelistPass().UserDuelistScheduleInfo.endTime = now() + 2 * TimeManager::DAY_SEC - 10;
   waitFor("lost"), pass(0.5), picture("pass_ends");
   EXPECT_TRUE(shows("47:59:")) << "three days, begun ones counted, would be too late";
+  pass(60);
+  EXPECT_TRUE(shows("47:58:"));
   leadTo(SCENE_SHOP), pass(2), go(SCENE_LOBBY), pass(1);
   duelistPass().UserDuelistScheduleInfo.endTime = now() + TimeManager::DAY_SEC;
   waitFor("lost"), pass(0.5);

@@ -11,7 +11,6 @@
 #include "lobby/match_setting/game_setting_arg.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
-#include "lobby/room/room_kind.h"
 #include "match/core/next_match.h"
 #include "match/entry/match_making.h"
 #include "net/messages/national_war.h"

@@ -12,7 +12,6 @@
 #include "core/program_state.h"
 #include "engine/files.h"
 #include "engine/world.h"
-#include "net/game/after_login.h"
 #include "net/game/dispatch.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
@@ -42,7 +41,6 @@ constexpr double longestHeld = 90;  // seconds until a server notices that a lin
 std::optional<double> lostAt;
 constexpr double beforeAll = -std::numeric_limits<double>::infinity();
 const ProgramState forgotten{[] { lostAt.reset(); }};
-bool wasLostLately() { return lostAt && engine::realTime() - *lostAt < longestHeld; }
 
 // Written whenever the server is heard: many start the program anew when a line is dead, most before the game has
 // noticed. It needn't reach the disk, only outlast the program, so it is no setting.
@@ -58,10 +56,10 @@ bool wasHeardLately() {
   return !problem && heardAt <= now && now - heardAt < std::chrono::duration<double>(longestHeld);
 }
 
-const net::AfterLogin admitted{net::LoginStep::crashReports, [](const P_GC_LOGIN_USER_INFO&) {
-                                 if (!lostAt) lostAt = beforeAll;  // what an earlier run has left is over
-                                 noteHeard();
-                               }};
+const net::OnMessage admitted{[](const P_GC_LOGIN_USER_INFO&) {
+  lostAt = beforeAll;  // the old session is over, or two devices would send each other away for ever
+  noteHeard();
+}};
 const net::OnMessage pinged{[](const P_GC_PING&) { noteHeard(); }};
 
 struct RequestOverlay {
@@ -169,7 +167,7 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
 
 bool NetworkProcess::mayHaveOldSession() {
   if (!lostAt && wasHeardLately()) lostAt = engine::realTime();
-  return wasLostLately();
+  return lostAt && engine::realTime() - *lostAt < longestHeld;
 }
 
 void NetworkProcess::ShowReconnectPopup() {

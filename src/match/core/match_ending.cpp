@@ -75,6 +75,7 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
     tellAfterMatch(
         [before = PreRankpointLadder] { engine::startFree(tellOfShield(before), "tellOfShield"); });
   if (PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType)) {  // by way of its result
+    remembered::awaitsResult.forget();
     IsAutoPlay = false;
     return;
   }

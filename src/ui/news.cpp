@@ -45,6 +45,11 @@ bool canRead() {
                         SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY);
 }
 
+bool isInWaitingRoom() {
+  return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
+}
+
 void markRead() {
   auto& unread = gameState<News>().unread;
   if (unread.empty()) return;
@@ -78,6 +83,10 @@ void showNext() {
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
   const bool isDialog = GUIManager::isCommon(next.popupType);
+  if (!isDialog && isInWaitingRoom()) {  // it would cover what has to be pressed in time
+    std::ranges::rotate(unread, unread.begin() + 1);
+    return;
+  }
   if (isDialog) {
     for (auto* answer : {&next.okAction, &next.cancelAction})
       *answer = [then = *answer] {

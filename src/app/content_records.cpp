@@ -148,9 +148,3 @@ void DuelistPass::SetUserDuelistInfo(const USER_DUELIST_INFO& info) {
   UserDuelistInfo = info;
   OnUpdateUserDuelistInfo();
 }
-
-int32_t GetMapSkillPreset(int32_t mapIndex) {
-  for (const auto& [map, preset] : global().EquipInfo.mapPresetInfo)
-    if (map == mapIndex) return preset;
-  return 0;
-}

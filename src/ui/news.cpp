@@ -80,7 +80,10 @@ void showNext() {
   const auto popup = show(std::move(next));
   shown = popup ? popup->get<POPUP_Base>() : nullptr;
   if (isDialog) return;
-  if (!popup) return markRead();  // it can't be shown
+  if (!shown || !shown->isOpen()) {  // it has nothing to show
+    shown = {};
+    return markRead();
+  }
   closing =
       PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
         if (closed != type || !gameState<News>().shown) return;

@@ -24,8 +24,9 @@ void showResult(PopupInfo result);
 class LastingNews {
  public:
   struct Item {
-    std::string id;
+    std::string id;  // empty: there is nothing to tell any more
     PopupInfo popup;
+    bool comesAgain = false;  // after there was nothing to tell, the same `id` is news again
   };
   LastingNews(const std::string& name, std::optional<Item> (*latest)());
   std::string told() const { return told_; }  // the last one's `id`
@@ -38,7 +39,8 @@ class LastingNews {
 };
 
 // Rewards that are lost unless the player takes them until `end`, for LastingNews: in the lobby, once on each of the
-// last days. `text` is told the time that is left.
+// last days. On the very last one, who has taken them is also told of what they earn afterwards. `end` is 0 while there
+// are none; `text` is told the time that is left, and the question closes with it.
 std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::string_view text,
                                                 std::function<void()> take);
 

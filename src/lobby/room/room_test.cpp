@@ -1,6 +1,5 @@
 #include <map>
 
-#include "app/content_records.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"

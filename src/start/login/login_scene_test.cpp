@@ -131,6 +131,12 @@ TEST_F(Title, WhomTheServerSendsAwayKeepsTheAccountAndLogsInOnlyByATap) {
   }
 }
 
+TEST_F(Title, WhoIsPlayedElsewhereSoonAfterALossIsSentAwayToo) {
+  play(), servers().cut(), waitFor("The connection was lost"), tap("OK"), arrive();
+  player().refuse(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  waitFor("played elsewhere"), tap("OK");
+}
+
 TEST_F(Title, NoOtherDialogTakesTheWayBackOfWhomTheServerSendsAway) {
   play();
   player().refuse(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);

@@ -118,6 +118,7 @@ struct PacketReceiveGuildEmblem : BaseGuildReceivePacket {
   GuildEmblemInfo info;
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
+    isNoShowErrorLog = true;  // it is asked for before each match, too
     data::each(root["info"], [this](data::JsonNode node) {
       int32_t place = 0;  // the keys count the table's rows, not the emblems' numbers
       for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList)
@@ -694,8 +695,10 @@ engine::Answer<int64_t> GuildManager::SendOwnerGuildCoopInfo(bool isLock) {
 }
 
 Answer GuildManager::SendGuildEmblem(bool isLock) {
-  return stored(PacketSendGuildEmblem{SendType::GuildEmblem, ownGuild()}, isLock,
-                [](const auto& reply) { guild()._guildEmblemInfo = reply.info; });
+  return stored(PacketSendGuildEmblem{SendType::GuildEmblem, ownGuild()}, isLock, [](const auto& reply) {
+    const bool isTold = !reply.info.DicEmblemInfo.empty();
+    if (isTold) guild()._guildEmblemInfo = reply.info;
+  });
 }
 
 Answer GuildManager::SendGuildUserDonate(bool isLock) {

@@ -12,8 +12,8 @@ namespace {
 
 const Saved<std::string> unread{"UNREAD_"};  // by the message's number
 
-auto& popups() {
-  static std::map<int32_t, std::function<std::optional<PopupInfo>(const PACKET_BASE&)>> all;
+auto& kinds() {
+  static std::map<int32_t, ToldOnce::Kind> all;
   return all;
 }
 
@@ -33,7 +33,7 @@ void tellAgain(int32_t message) {
   if (bytes.empty() || gameState<Telling>().messages.contains(message)) return;
   try {
     const MessagePtr told = decodeMessage({reinterpret_cast<const uint8_t*>(bytes.data()), bytes.size()});
-    if (auto popup = popups().at(told->type)(*told)) tell(message, bytes, *std::move(popup));
+    if (auto popup = kinds().at(message).popupOf(*told)) tell(message, bytes, *std::move(popup));
   } catch (const data::CodecError& problem) {
     engine::logWarning("an unread result can't be told: " + std::string(problem.what()));
     unread.of(message).forget();
@@ -42,7 +42,7 @@ void tellAgain(int32_t message) {
 
 engine::Routine tellAllAgain() {
   for (;; co_await engine::seconds(1))
-    for (const auto& [message, popupOf] : popups()) tellAgain(message);
+    for (const auto& [message, kind] : kinds()) tellAgain(message);
 }
 const SceneWatch inTheLobby{[](SceneMessageEx& scene) {
   if (global().isIn(GameGlobal::SCENE::SCENE_LOBBY)) scene.start(tellAllAgain(), "tellAllAgain");
@@ -50,13 +50,15 @@ const SceneWatch inTheLobby{[](SceneMessageEx& scene) {
 
 }  // namespace
 
-void ToldOnce::add(int32_t message, PopupOf popupOf) { popups().emplace(message, std::move(popupOf)); }
+void ToldOnce::add(int32_t message, Kind kind) { kinds().emplace(message, std::move(kind)); }
 
 void ToldOnce::hear(const PACKET_BASE& told) {
-  auto popup = popups().at(told.type)(told);
+  const auto& [popupOf, where] = kinds().at(told.type);
+  auto popup = popupOf(told);
   if (!popup) return;
   const std::vector<uint8_t> encoded = told.Encoding();
   const std::string bytes(encoded.begin(), encoded.end());
   unread.of(told.type).set(bytes);
-  tell(told.type, bytes, *std::move(popup));
+  if (where == anywhere || global().isIn(GameGlobal::SCENE::SCENE_LOBBY))
+    tell(told.type, bytes, *std::move(popup));
 }

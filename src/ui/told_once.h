@@ -2,7 +2,7 @@
 // it, so the lobby tells it again after a lost connection or a new start.
 //
 //   const ToldOnce paid{[](const P_GC_WORLD_RUN_REWARD& told) -> std::optional<PopupInfo> {
-//     if (told.rank < 1) return {};  // nothing to tell, or not yet
+//     if (told.rank < 1) return {};  // nothing to tell
 //     return PopupInfo{.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = told};
 //   }};
 #pragma once

@@ -78,6 +78,8 @@ void showNext() {
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
   const bool isDialog = GUIManager::isCommon(next.popupType);
+  const bool isBetweenMatches = global().IsAutoMatch() && global().isIn(SCENE::SCENE_LOBBY);
+  if (isDialog && isBetweenMatches) return;  // the series would wait for who may not be there
   if (isDialog) {
     for (auto* answer : {&next.okAction, &next.cancelAction})
       *answer = [then = *answer] {
@@ -92,6 +94,7 @@ void showNext() {
     shown = {};
     return markRead();
   }
+  if (isBetweenMatches) global().SetAutoMatch(false);  // a reward ends the series
   closing =
       PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
         if (closed != type || !gameState<News>().shown) return;

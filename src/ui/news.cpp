@@ -45,6 +45,11 @@ bool canRead() {
                         SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY);
 }
 
+bool isInWaitingRoom() {
+  return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
+}
+
 void markRead() {
   auto& unread = gameState<News>().unread;
   if (unread.empty()) return;
@@ -80,6 +85,10 @@ void showNext() {
   const bool isDialog = GUIManager::isCommon(next.popupType);
   const bool isBetweenMatches = global().IsAutoMatch() && global().isIn(SCENE::SCENE_LOBBY);
   if (isDialog && isBetweenMatches) return;  // the series would wait for who may not be there
+  if (!isDialog && isInWaitingRoom()) {  // it would cover what has to be pressed in time
+    std::ranges::rotate(unread, unread.begin() + 1);
+    return;
+  }
   if (isDialog) {
     for (auto* answer : {&next.okAction, &next.cancelAction})
       *answer = [then = *answer] {

@@ -15,7 +15,7 @@ void tellNews(PopupInfo news);  // a dialog or any other popup; dropped once it 
 void showResult(PopupInfo result);
 
 // What follows from the player's records and concerns them wherever they were, such as a match that was decided
-// without them. It is told also after a new start, and once for each `id`:
+// without them. It is told also after a new start, and to each account on the device once for each `id`:
 //
 //   const LastingNews place{"PLACE", [] -> std::optional<LastingNews::Item> {
 //     if (!isPlaceRefused()) return {};

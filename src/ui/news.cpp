@@ -24,6 +24,7 @@ struct Unread {
   PopupInfo popup;
   const LastingNews* source = nullptr;
   std::string id = {};
+  std::function<void()> read = {};
 };
 struct News {
   std::deque<Unread> unread;
@@ -45,11 +46,18 @@ bool canRead() {
                         SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY);
 }
 
+bool isInWaitingRoom() {
+  return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
+}
+
 void markRead() {
   auto& unread = gameState<News>().unread;
   if (unread.empty()) return;
-  if (const Unread& first = unread.front(); first.source) first.source->markTold(first.id);
+  const Unread first = std::move(unread.front());
   unread.pop_front();
+  if (first.source) first.source->markTold(first.id);
+  if (first.read) first.read();
 }
 
 // The player was about to touch what lies below, or to press the back key, which a new dialog sets free.
@@ -78,6 +86,10 @@ void showNext() {
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
   const bool isDialog = GUIManager::isCommon(next.popupType);
+  if (!isDialog && isInWaitingRoom()) {  // it would cover what has to be pressed in time
+    std::ranges::rotate(unread, unread.begin() + 1);
+    return;
+  }
   if (isDialog) {
     for (auto* answer : {&next.okAction, &next.cancelAction})
       *answer = [then = *answer] {
@@ -126,8 +138,8 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 
 }  // namespace
 
-void tellNews(PopupInfo news) {
-  gameState<News>().unread.push_back({std::move(news)});
+void tellNews(PopupInfo news, std::function<void()> read) {
+  gameState<News>().unread.push_back({.popup = std::move(news), .read = std::move(read)});
   showNext();
 }
 

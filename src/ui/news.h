@@ -9,13 +9,14 @@
 #include "engine/object.h"
 #include "ui/popup_info.h"
 
-void tellNews(PopupInfo news);  // a dialog or any other popup; dropped once it isn't wanted any more
+// A dialog or any other popup. It is dropped once it isn't wanted any more.
+void tellNews(PopupInfo news, std::function<void()> read = {});
 
 // What the player's own doing has brought. It is shown at once, unless a match has begun meanwhile.
 void showResult(PopupInfo result);
 
 // What follows from the player's records and concerns them wherever they were, such as a match that was decided
-// without them. It is told also after a new start, and once for each `id`:
+// without them. It is told also after a new start, and to each account on the device once for each `id`:
 //
 //   const LastingNews place{"PLACE", [] -> std::optional<LastingNews::Item> {
 //     if (!isPlaceRefused()) return {};

@@ -105,6 +105,15 @@ TEST_F(Community, AWithdrawnRequestLeavesTheListOnceItIsAnswered) {
   EXPECT_TRUE(shows("Nobody waits"));
 }
 
+TEST_F(Community, WhatHasWorkedWithoutAnAnswerShowsInTheLists) {
+  Other bob(servers(), "Bob");
+  ties().whoAsk(player()) = {bob.account.id};
+  openFriends(), tap("tab3"), servers().loseReply("/friend/AcceptFriend");
+  tap({"btn_add", "Bob"}), waitFor("@web_perhaps_done"), tap("btn_ok"), waitFor("Nobody waits");
+  tap("tab1");
+  EXPECT_TRUE(sees({"btn_del", "Bob"}));
+}
+
 TEST_F(Community, TwoQuickTapsAnswerOneRequest) {
   Other first(servers(), "Kim"), second(servers(), "Lee"), third(servers(), "Eve"), last(servers(), "Bob");
   auto& askers =

@@ -136,6 +136,16 @@ TEST_F(AllContests, AreNotCoveredByTheNoticeOfNewContent) {
   moveCup(cup().info.timestampForStageEnd[0] + 5), tap("btn_ok"), go(SCENE_SHOP), waitFor("New content!");
 }
 
+TEST_F(AllContests, HaveTheirButtonCoveredByNoOtherNews) {
+  const auto isTold = [this] { return sees("GUILD_POPUP_MISSION_GUIDE"); };
+  cup().apply(player()), moveCup(cup().info.timestampForRegistrationEnd + 2);
+  tellNews({.popupType = PopupType::GUILD_MISSION_GUIDE}), waitUntil(isTold);
+  moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3);
+  EXPECT_FALSE(isTold());
+  go(SCENE_LOBBY), waitUntil(isTold);
+}
+
 TEST_F(AllContests, CallOnlyForAsLongAsTheMatchCanBeJoined) {
   cup().apply(player());
   while (popups() > 0) back(), pass(1);

@@ -24,6 +24,7 @@ struct Unread {
   PopupInfo popup;
   const LastingNews* source = nullptr;
   std::string id = {};
+  std::function<void()> read = {};
 };
 struct News {
   std::deque<Unread> unread;
@@ -53,8 +54,10 @@ bool isInWaitingRoom() {
 void markRead() {
   auto& unread = gameState<News>().unread;
   if (unread.empty()) return;
-  if (const Unread& first = unread.front(); first.source) first.source->markTold(first.id);
+  const Unread first = std::move(unread.front());
   unread.pop_front();
+  if (first.source) first.source->markTold(first.id);
+  if (first.read) first.read();
 }
 
 // The player was about to touch what lies below, or to press the back key, which a new dialog sets free.
@@ -135,8 +138,8 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 
 }  // namespace
 
-void tellNews(PopupInfo news) {
-  gameState<News>().unread.push_back({std::move(news)});
+void tellNews(PopupInfo news, std::function<void()> read) {
+  gameState<News>().unread.push_back({.popup = std::move(news), .read = std::move(read)});
   showNext();
 }
 

@@ -285,6 +285,15 @@ TEST_F(Community, TheLobbySuggestsThePartnerOfAMatchOfTeams) {
   EXPECT_EQ(popups(), 0) << "the partner has been asked already";
 }
 
+TEST_F(Community, ANewDayBringsNewPresentsToWhoIsThere) {
+  constexpr int64_t halfDay = 43200;
+  servers().clock.set(servers().clock.now() / halfDay * halfDay + halfDay - 60), restart();
+  openFriends(), tap("btn_get"), tap("btn_gacha"), tap("gift1"), pass(1.5), tap("popup_draw/btn_ok");
+  EXPECT_EQ(textOf("GiftPointInfo/lblTodayCountValue"), "9");
+  pass(60);
+  EXPECT_EQ(textOf("GiftPointInfo/lblTodayCountValue"), "10");
+}
+
 struct CommunityInKorean : Community {
   CommunityInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
 };

@@ -77,7 +77,7 @@ const net::OnMessage weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
 const ToldOnce week{[](const P_GC_USE_RANK_REWARD_GUILD& reply) -> std::optional<PopupInfo> {
   const bool isPaid =
       holdsAny(reply.userMailInfo_rank) || reply.userMailInfo_mvp.seq > 0 || reply.commonCoin > 0;
-  if (!isPaid || !guild()._ownerGuildInfo) return {};
+  if (!isPaid) return {};
   return PopupInfo{.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply};
 }};
 

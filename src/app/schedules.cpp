@@ -59,14 +59,12 @@ const TimedRecord tournaments{{.ask =
                                    },
                                .end = [] { return schedules().timetableEnd; }}};
 
-// Who isn't told of the team tag match is called to none of its games.
-struct Told {
-  bool teamTag = false, worldRun = false;
-};
-const TimedRecord otherModes[] = {{{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT,
-                                    .isWanted = [] { return !gameState<Told>().teamTag; }}},
-                                  {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE,
-                                    .isWanted = [] { return !gameState<Told>().worldRun; }}}};
+// Who isn't told of the team tag match is called to none of its games, and who isn't told of a season gets no reward.
+const TimedRecord otherModes[] = {
+    {{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT,
+      .isWanted = [] { return schedules()._teamTagInfo._teamTagTournament._teamTagStartTime <= 0; }}},
+    {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE,
+      .isWanted = [] { return schedules().worldRunSchedule.season < 1; }}}};
 
 // The lobby asks at every entry, and a round may end or begin while the player is there.
 const TimedRecord ladderRound{{.ask = NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE, .end = [] {
@@ -114,7 +112,6 @@ const net::OnMessage oddRankSeason{
 
 const net::OnMessage worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
   schedules().worldRunSchedule = told.info;
-  gameState<Told>().worldRun = true;
   schedules().RemovePacket(askedWorldRun);
 }};
 
@@ -130,10 +127,8 @@ const net::OnMessage refused{[](const P_GC_ERROR& error) {
 const net::OnMessage guildRaid{
     [](const P_GC_GUILD_RAID_SCHEDULE& told) { schedules().UserGuildRaidSchedule = told.current; }};
 
-const net::OnMessage teamTag{[](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) {
-  schedules()._teamTagInfo = told._teamTagInfo;
-  gameState<Told>().teamTag = true;
-}};
+const net::OnMessage teamTag{
+    [](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) { schedules()._teamTagInfo = told._teamTagInfo; }};
 
 }  // namespace
 

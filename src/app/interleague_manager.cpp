@@ -55,18 +55,19 @@ std::optional<bool> outcomeOf(const InterleagueManager& war) {
 
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
 
+// Its service may learn of a new season later than the game server.
+bool isNextSeasonMissing() { return InterleagueManager::instance().announcedSeason > season(); }
+const TimedRecord nextSeason{{.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
+                              .end = [] { return TimedRecord::missing; },
+                              .isWanted = isNextSeasonMissing}};
 // The servers tell when the next part of the season begins, but not whom they don't reach then.
 const TimedRecord partOfSeason{{.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
                                 .end =
                                     [] {
                                       const InterleagueManager& war = InterleagueManager::instance();
                                       return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
-                                    }}};
-// Its service may learn of a new season later than the game server.
-const TimedRecord nextSeason{
-    {.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
-     .end = [] { return TimedRecord::missing; },
-     .isWanted = [] { return InterleagueManager::instance().announcedSeason > season(); }}};
+                                    },
+                                .isWanted = [] { return !isNextSeasonMissing(); }}};
 // Whether the player still takes part.
 const TimedRecord ownRecord{
     {.ask = [] { InterleagueManager::SendWarRecord(web::unlocked); },

@@ -83,11 +83,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     listen(engine::whenChanged(phase), &POPUP_lobby_popup_run::showPhase);
     showSeason();
     listen(ownRun().OnRefresh, &POPUP_lobby_popup_run::showSeason);
-    listen(engine::changesOf([] {
-             const auto& ranking = worldRun().userWorldRunRankInfo;
-             return std::tuple(ranking.isKnown, ranking.MyRank(), ranking.info.lstUserInfo.size());
-           }),
-           &POPUP_lobby_popup_run::showSeason);
+    listen(worldRun().userWorldRunRankInfo.told, &POPUP_lobby_popup_run::showSeason);
   }
 
  private:

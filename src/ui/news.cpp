@@ -86,7 +86,9 @@ void showNext() {
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
   const bool isDialog = GUIManager::isCommon(next.popupType);
-  if (!isDialog && isInWaitingRoom()) {  // it would cover what has to be pressed in time
+  const bool isBetweenMatches = global().IsAutoMatch() && global().isIn(SCENE::SCENE_LOBBY);
+  if (isDialog && isBetweenMatches) return;  // the series would wait for who may not be there
+  if (!isDialog && isInWaitingRoom()) {      // it would cover what has to be pressed in time
     std::ranges::rotate(unread, unread.begin() + 1);
     return;
   }
@@ -104,6 +106,7 @@ void showNext() {
     shown = {};
     return markRead();
   }
+  if (isBetweenMatches) global().SetAutoMatch(false);  // a reward ends the series
   closing =
       PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
         if (closed != type || !gameState<News>().shown) return;

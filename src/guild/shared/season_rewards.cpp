@@ -1,6 +1,7 @@
 // The rewards for the guild's week and for a season of raids. They can be had for some hours only, so they are
 // claimed wherever the player is.
 #include "app/claimed_in_time.h"
+#include "app/guild_loss.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
@@ -30,7 +31,11 @@ const TimedRecord guildRecords[] = {
           },
       .isWanted = GuildManager::IsGuildJoin}},
     {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
-      .end = [] { return gameState<OwnGuild>().knownUntil; },
+      .end =
+          [] {
+            const bool isInDoubt = gameState<MembershipDoubt>().since > 0;
+            return isInDoubt ? TimedRecord::missing : gameState<OwnGuild>().knownUntil;
+          },
       .isWanted = GuildManager::IsGuildJoin,
       .forget = [] { gameState<OwnGuild>() = {}; }}}};
 
@@ -77,7 +82,7 @@ const net::OnMessage weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
 const ToldOnce week{[](const P_GC_USE_RANK_REWARD_GUILD& reply) -> std::optional<PopupInfo> {
   const bool isPaid =
       holdsAny(reply.userMailInfo_rank) || reply.userMailInfo_mvp.seq > 0 || reply.commonCoin > 0;
-  if (!isPaid || !guild()._ownerGuildInfo) return {};
+  if (!isPaid) return {};
   return PopupInfo{.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply};
 }};
 

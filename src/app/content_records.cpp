@@ -55,12 +55,15 @@ const net::OnMessage scores{[](const P_GC_MINIGAME_SCORE& told) {
 
 // The first visit to the lobby asks for it. A ranking may end each night.
 struct RankingReward {
-  int64_t knownUntil = TimeWindow::endless;
+  int64_t knownUntil = TimeWindow::endless, toldAt = 0;
 };
 const TimedRecord rankingReward{{.ask = NetworkProcess::Send_CG_MINIGAME_RANKING_EXISTS_REWARD,
                                  .end = [] { return gameState<RankingReward>().knownUntil; }}};
 const net::OnMessage rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {
-  gameState<RankingReward>().knownUntil = tomorrow();
+  auto& [knownUntil, toldAt] = gameState<RankingReward>();
+  // At midnight a server that is a little behind still speaks of the night before.
+  const bool isFirstToday = std::exchange(toldAt, now()) < TimeManager::NowDayTime();
+  knownUntil = isFirstToday ? std::min(tomorrow(), now() + TimeManager::MIN_SEC) : tomorrow();
   miniGames().userMiniGameRankingExistsReward = {told.rank, told.score, told.reward_received};
   miniGames().OnChange_UserMiniGameRankingExistsReward();
 }};
@@ -144,10 +147,4 @@ bool USER_MINIGAME_RANKING_EXISTS_REWARD::HaveReward() const {
 void DuelistPass::SetUserDuelistInfo(const USER_DUELIST_INFO& info) {
   UserDuelistInfo = info;
   OnUpdateUserDuelistInfo();
-}
-
-int32_t GetMapSkillPreset(int32_t mapIndex) {
-  for (const auto& [map, preset] : global().EquipInfo.mapPresetInfo)
-    if (map == mapIndex) return preset;
-  return 0;
 }

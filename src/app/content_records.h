@@ -122,27 +122,3 @@ struct Hardcore {
   USER_HARDCORE_EQUIP_INFO UserHardcoreEquipInfo;
 };
 inline Hardcore& hardcore() { return gameState<Hardcore>(); }
-
-// --- smaller ones, each a `gameState<T>()`
-
-struct LastSeasonRankRecord {
-  std::string thisWeekKeyName, lastWeekKeyName;
-  std::string thisWeekKeyName_Asset, lastWeekKeyName_Asset;
-  std::string thisWeekKeyName_Ladder, lastWeekKeyName_Ladder;
-  int64_t nextWeekRankTime = 0, thisWeekRankTime = 0;
-};
-
-struct AgitData {
-  void Clear() { *this = {}; }
-
-  int64_t guestAcountSeq = 0;  // who is invited once the player's room is open; 0: nobody
-  bool isGuildMatch = false;
-};
-
-// Whether the player's address is verified, and what that earns.
-struct VERIFY_EMAIL {
-  int32_t verified = 0, itemType = 0, itemInfoID = 0;
-  int64_t itemValue = 0;
-};
-
-int32_t GetMapSkillPreset(int32_t mapIndex);  // the deck that is played on this map; 0 for none

@@ -11,7 +11,6 @@
 #include "net/game/after_login.h"
 #include "net/messages/arena.h"
 #include "net/messages/attendance.h"
-#include "net/messages/gacha.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
@@ -35,9 +34,6 @@ const net::AfterLogin askMembership{LoginStep::membershipInfo,
 
 const net::AfterLogin askPassEnd{LoginStep::duelistSchedule,
                                  [](const Login&) { Send_CG_REFRESH_DUELIST_SCHEDULE(); }};
-
-const net::AfterLogin askBoxPrices{LoginStep::boxGachaSchedule,
-                                   [](const Login&) { Send_CG_BOX_GACHA_SCHEDULE(); }};
 
 const TimedRecord membershipSeason{{.ask = Send_CG_REFRESH_MEMBERSHIP_SCHEDULE,
                                     .end = [] { return eventStates().UserMembershipSchedule.nextStartTime; },
@@ -115,8 +111,6 @@ const net::OnMessage hardcoreReward{[](const P_GC_HARDCORE_REWARD& told) {
 
 namespace NetworkProcess {
 
-net::Sent Send_CG_BOX_GACHA_SCHEDULE() { return net::send(P_CG_BOX_GACHA_SCHEDULE()); }
-net::Sent Send_CG_REFRESH_BOX_GACHA_INFO() { return net::send(P_CG_REFRESH_BOX_GACHA_INFO()); }
 net::Sent Send_CG_REFRESH_MEMBERSHIP_SCHEDULE() { return net::send(P_CG_REFRESH_MEMBERSHIP_SCHEDULE()); }
 net::Sent Send_CG_REFRESH_STAMP_INFO() { return net::send(P_CG_REFRESH_STAMP_INFO()); }
 net::Sent Send_CG_REFRESH_DUELIST_SCHEDULE() { return net::send(P_CG_REFRESH_DUELIST_SCHEDULE()); }

@@ -2,13 +2,9 @@
 // times at which events and modes run are in app/schedules.h.
 #pragma once
 
-#include <map>
-
 #include "core/game_state.h"
-#include "data/records/lobby_events.h"
 #include "data/records/membership_records.h"
 #include "data/records/mode_presets.h"
-#include "data/records/season_schedules.h"
 #include "net/game/wire.h"
 
 struct EventStates {
@@ -19,10 +15,6 @@ struct EventStates {
 inline EventStates& eventStates() { return gameState<EventStates>(); }
 
 namespace NetworkProcess {
-
-// --- events
-net::Sent Send_CG_BOX_GACHA_SCHEDULE();
-net::Sent Send_CG_REFRESH_BOX_GACHA_INFO();
 
 // --- stamps and passes
 net::Sent Send_CG_REFRESH_STAMP_INFO();

@@ -1,6 +1,5 @@
 #include "app/friend_manager.h"
 
-#include "app/content_records.h"
 #include "app/friend_requests.h"
 #include "app/game_global.h"
 #include "app/lobby_state.h"

@@ -10,6 +10,13 @@
 #include "data/records/web_ranking.h"
 #include "engine/event.h"
 
+struct LastSeasonRankRecord {
+  std::string thisWeekKeyName, lastWeekKeyName;
+  std::string thisWeekKeyName_Asset, lastWeekKeyName_Asset;
+  std::string thisWeekKeyName_Ladder, lastWeekKeyName_Ladder;
+  int64_t nextWeekRankTime = 0, thisWeekRankTime = 0;
+};
+
 class FriendManager {
  public:
   using Finished = std::function<void(bool success)>;

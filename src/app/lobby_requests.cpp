@@ -2,7 +2,6 @@
 
 #include "app/own_keys.h"
 #include "data/records/received_json.h"
-#include "net/game/after_login.h"
 
 namespace {
 
@@ -53,7 +52,6 @@ using PacketSendGetUserProductBonusList = UserRequest<PacketReceiveGetUserProduc
 using PacketSendSkillMixHottime = UserRequest<PacketReceiveSkillMixHottime>;
 using PacketSendMiscItemGetInfo = UserRequest<PacketReceiveMiscItemGetInfo>;
 using PacketSendMiscUserGuidePopup = UserRequest<PacketReceiveMiscUserGuidePopup>;
-using PacketSendVerifiedEmail = UserRequest<PacketReceiveVerifiedEmail>;
 using PacketSendMiscGetItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetItemProbabilityInfo>;
 using PacketSendMiscGetTicketItemProbabilityInfo = OddsRequest<PacketReceiveMiscGetTicketItemProbabilityInfo>;
 
@@ -64,10 +62,6 @@ auto get(Request request, web::Finished<typename Request::Reply> finishCb) {
   request._isGetMethod = true;
   return web::send(std::move(request), web::unlocked, std::move(finishCb));
 }
-
-const net::AfterLogin email{net::LoginStep::verifiedEmail, [](const P_GC_LOGIN_USER_INFO&) {
-                              WebNetworkMgr::SendVerifiedEmail({}, web::unlocked);
-                            }};
 
 }  // namespace
 
@@ -110,14 +104,6 @@ void PacketReceiveMiscItemGetInfo::JsonToPacket(data::JsonNode root) {
 void PacketReceiveMiscUserGuidePopup::JsonToPacket(data::JsonNode root) {
   BaseReceivePacket::JsonToPacket(root);
   root.read("lstUserGuidePopup", userGuidePopupList);
-}
-
-void PacketReceiveVerifiedEmail::JsonToPacket(data::JsonNode root) {
-  BaseReceivePacket::JsonToPacket(root);
-  READ(root, item.verified);
-  const data::JsonNode reward = root["reward"];
-  if (reward.isNull()) return;
-  READ(reward, item.itemType, item.itemInfoID, item.itemValue);
 }
 
 void PacketReceiveMiscGetItemProbabilityInfo::RawTextToPacket(std::string_view text) {
@@ -176,15 +162,6 @@ web::Sent<PacketReceiveMiscUserGuidePopup> SendMiscPostUserGuidePopupList(
     web::Finished<PacketReceiveMiscUserGuidePopup> finishCb) {
   return web::send(PacketSendMiscUserGuidePopup{SendType::MiscUserGuidePopup, nobody}, web::locked,
                    std::move(finishCb));
-}
-
-web::Sent<PacketReceiveVerifiedEmail> SendVerifiedEmail(web::Finished<PacketReceiveVerifiedEmail> finishCb,
-                                                        bool isLock) {
-  return web::send(PacketSendVerifiedEmail{SendType::VerifiedEmail, ownKey()}, isLock,
-                   [finishCb](const auto& reply) {
-                     if (reply) gameState<VERIFY_EMAIL>() = reply->item;
-                     if (finishCb) finishCb(reply);
-                   });
 }
 
 web::Sent<PacketReceiveMiscGetItemProbabilityInfo> SendMiscGetItemProbabilityInfo(

@@ -1,7 +1,6 @@
 // What the web services tell of the lobby's malls, banners, hints and odds, and its surveys.
 #pragma once
 
-#include "app/content_records.h"
 #include "data/records/banners.h"
 #include "data/records/kinds.h"
 #include "data/records/mall_records.h"
@@ -51,11 +50,6 @@ struct PacketReceiveMiscUserGuidePopup : BaseMiscReceivePacket {
   void JsonToPacket(data::JsonNode root) override;
 };
 
-struct PacketReceiveVerifiedEmail : BaseMiscReceivePacket {
-  VERIFY_EMAIL item;
-  void JsonToPacket(data::JsonNode root) override;
-};
-
 // The tables of odds differ from item to item, so their popups read the reply themselves.
 struct PacketReceiveMiscGetItemProbabilityInfo : BaseMiscReceivePacket {
   data::JsonNode JsonRoot() const { return parsed_; }
@@ -91,9 +85,6 @@ web::Sent<PacketReceiveMiscItemGetInfo> SendMiscPostItemGetInfoList(
     web::Finished<PacketReceiveMiscItemGetInfo> finishCb);
 web::Sent<PacketReceiveMiscUserGuidePopup> SendMiscPostUserGuidePopupList(
     web::Finished<PacketReceiveMiscUserGuidePopup> finishCb);
-// Keeps what it hears in `gameState<VERIFY_EMAIL>()`.
-web::Sent<PacketReceiveVerifiedEmail> SendVerifiedEmail(web::Finished<PacketReceiveVerifiedEmail> finishCb,
-                                                        bool isLock);
 web::Sent<PacketReceiveMiscGetItemProbabilityInfo> SendMiscGetItemProbabilityInfo(
     web::Finished<PacketReceiveMiscGetItemProbabilityInfo> finishCb, ItemKind itemType, int32_t itemTypeID,
     int64_t itemCount, bool isLock);

@@ -59,7 +59,7 @@ struct Known {
   int64_t teamTag = 0, worldRun = 0, oddRanking = 0;
 };
 
-// Who isn't told of a contest is called to none of its games.
+// Who isn't told of a contest is called to none of its games, and gets no reward for its season.
 const TimedRecord contests[] = {{{.ask = [] { sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO()); },
                                   .end = [] { return schedules().timetableEnd; }}},
                                 {{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT,

@@ -1,5 +1,6 @@
 #include "app/settings_of_account.h"
 
+#include "app/account_saved.h"
 #include "app/patch_version.h"
 #include "app/remembered.h"
 #include "core/resource_manager.h"
@@ -34,10 +35,13 @@ void forgetSettingsOfAccount() {
     if (one.exists()) kept.emplace_back(one, one);
   const std::string device = engine::device::id();  // servers recognise the device by it
 
-  // Those of the first account stand among the device's.
-  engine::settings::removeIf([&own](const std::string& key) {
+  // Those of the first account stand among the device's, and most `AccountSaved` begin with their account's number.
+  const std::string ownNumber = withAccount("{account}_");
+  engine::settings::removeIf([&](const std::string& key) {
+    if (key.starts_with(ownNumber)) return true;
     if (!own.empty() || key.starts_with('@')) return !own.empty() && key.starts_with(own);
-    return key != firstAccount && !key.starts_with("LOGIN_SERVICE_");
+    const bool isOfOther = key.find_first_of("0123456789") == 0;
+    return !isOfOther && key != firstAccount && !key.starts_with("LOGIN_SERVICE_");
   });
   storedLanguage.forget();
   engine::settings::setText(engine::device::idSetting, device);

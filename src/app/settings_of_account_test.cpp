@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "app/application.h"
+#include "app/game_global.h"
 #include "app/remembered.h"
 #include "core/player_options.h"
 #include "data/tables/data_manager.h"
@@ -50,11 +51,18 @@ TEST(SettingsOfAccount, OlderVersionsPutThoseOfOthersAside) {
 
 TEST(SettingsOfAccount, AWithdrawalCostsNoOtherAccountItsOwn) {
   const Saved<int32_t>& guildLevel = remembered::guildLevelSeen;
-  const auto levelOf = [&](int64_t account) { return useSettingsOf(account), guildLevel.get(); };
+  const AccountSaved<int64_t>& offeredAt = remembered::veyRecoveryOfferedAt;
+  const auto play = [](int64_t account) {
+    global().ownRecords().account_Seq = account, useSettingsOf(account);
+  };
   for (const int closed : {1, 2, 3}) {
-    for (const int account : {1, 2, 3}) useSettingsOf(account), guildLevel.set(account);
-    useSettingsOf(closed), forgetSettingsOfAccount();
-    for (const int account : {3, 2, 1}) EXPECT_EQ(levelOf(account), account == closed ? 0 : account);
+    for (const int account : {1, 2, 3}) play(account), guildLevel.set(account), offeredAt.set(account);
+    play(closed), forgetSettingsOfAccount();
+    for (const int account : {3, 2, 1}) {
+      const int left = account == closed ? 0 : account;
+      play(account);
+      EXPECT_EQ(std::pair(guildLevel.get(), offeredAt.get()), std::pair(left, int64_t{left}));
+    }
   }
 }
 

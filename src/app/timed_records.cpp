@@ -1,6 +1,5 @@
 #include "app/timed_records.h"
 
-#include "app/game_global.h"
 #include "app/match_entry.h"
 #include "core/game_state.h"
 #include "core/pauses.h"

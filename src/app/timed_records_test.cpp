@@ -13,6 +13,7 @@
 #include "missions/board/mission_manager.h"
 #include "missions/gift_machine/gift_machine.h"
 #include "missions/matching_cards/matching_cards.h"
+#include "modes/world_run/shared/world_run_manager.h"
 #include "net/messages/errors.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/guild_raid.h"
@@ -21,6 +22,7 @@
 #include "net/messages/lobby_events.h"
 #include "net/messages/map_tuning.h"
 #include "net/messages/message_registry.h"
+#include "net/messages/mini_games.h"
 #include "net/messages/missions.h"
 #include "net/messages/team_tag.h"
 #include "net/messages/trial.h"
@@ -356,6 +358,24 @@ TEST_F(RefusedForAWhile, EachModeIsAskedForByItself) {
   servers().replace("/middleware/war/get_war_record",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   start(), pass(10), servers().restore(), pass(40), expectAllKnown();
+}
+
+TEST_F(RefusedForAWhile, ASeasonThatIsNotToldAtFirstOrLostMeanwhileIsAskedForAgain) {
+  const auto forgetOnce = [this]<class Question, class Reply>() {
+    servers().replace(
+        [](Player& player, const Question& question) { player.servers.restore(), player.send(Reply()); });
+  };
+  const auto forgetEach = [&](auto then) {
+    forgetOnce.operator()<P_CG_REFRESH_WORLD_RUN_SCHEDULE, P_GC_REFRESH_WORLD_RUN_SCHEDULE>(), then();
+    EXPECT_GT(schedules().worldRunSchedule.season, 0);
+    forgetOnce.operator()<P_CG_REFRESH_ODD_RANK_SCHEDULE, P_GC_REFRESH_ODD_RANK_SCHEDULE>(), then();
+    EXPECT_GT(oddSeason().OddRankingSchedule.season, 0);
+  };
+  start();
+  forgetEach([this] { restart(), pass(10); });
+  ownRun().stage = 7;
+  forgetEach([this] { go(SCENE_SHOP), go(SCENE_LOBBY), pass(10); });
+  EXPECT_EQ(ownRun().stage, 7) << "else its reward would not be claimed";
 }
 
 TEST_F(RefusedForAWhile, WhatMidnightBringsIsKnownSoonAfterwards) {

@@ -1,6 +1,5 @@
 #include "app/web_data_manager.h"
 
-#include "app/content_records.h"
 #include "core/build_setting.h"
 #include "core/time_manager.h"
 #include "net/messages/lobby.h"
@@ -26,13 +25,11 @@ TEST_F(WebData, ComesWithTheLoginAndAgainWhenItIsOutdated) {
   answer("/misc/MiscUserGuidePopup",
          {{"lstUserGuidePopup",
            array{object{{"bannerGroup", 2}}, object{{"bannerGroup", -1}}, object{{"bannerGroup", 2}}}}});
-  answer("/misc/VerifiedEmail", {{"verified", 1}, {"reward", nullptr}});
   start();
   EXPECT_EQ(held()._lstUserGuidePopup.size(), 3u);
   ASSERT_NE(held().GetUserGuidePopupGroupList(2), nullptr);
   EXPECT_EQ(held().GetUserGuidePopupGroupList(2)->size(), 2u);
   EXPECT_EQ(held().GetUserGuidePopupGroupList(-1), nullptr);
-  EXPECT_EQ(gameState<VERIFY_EMAIL>().verified, 1);
 
   answer("/misc/MiscUserGuidePopup", {});
   P_GC_REFRESH_WEB_DATA outdated;

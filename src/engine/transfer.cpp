@@ -302,7 +302,8 @@ void TransferJob::describe(CURL* curl) {
     set(CURLOPT_DISALLOW_USERNAME_IN_URL, 1L);  // pictures need no login
   }
   if (!isQuestion()) {
-    // The library repeats what it sends over a connection that was there before, also after a forward. Here is none.
+    // The library repeats what it sends over a connection that was there before, also after a forward. Here is none, and
+    // over HTTP/1.1 no two share one.
     static CURLSH* const apart = [] {
       CURLSH* const share = curl_share_init();
       curl_share_setopt(share, CURLSHOPT_SHARE, CURL_LOCK_DATA_CONNECT);
@@ -310,6 +311,7 @@ void TransferJob::describe(CURL* curl) {
     }();
     set(CURLOPT_SHARE, apart);
     set(CURLOPT_FORBID_REUSE, 1L);
+    set(CURLOPT_HTTP_VERSION, long{CURL_HTTP_VERSION_1_1});
   }
   // If it has to be sent again, it takes a new connection, and others that have rested as long are as dead.
   set(CURLOPT_PREREQDATA, curl);

@@ -6,6 +6,7 @@
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "core/game_state.h"
+#include "core/pauses.h"
 #include "core/player_options.h"
 #include "data/records/define.h"
 #include "data/records/rank_rules.h"
@@ -92,11 +93,13 @@ void showUser(const UserPicture& picture, int64_t seq, const UserInfo* user) {
 }
 
 // Whoever the game doesn't know may have become a friend just now. Strangers may come as often as they like, so all
-// wait for the next answer.
+// wait for the next answer, and for longer while nobody is found.
 using Waiting = std::map<int64_t, std::function<void()>>;  // by account
+const Pauses lookupPauses{3, 24};
 struct Lookups {
   Waiting waiting;
-  double askedAt = -std::numeric_limits<double>::infinity();
+  Pauses pauses = lookupPauses;
+  double nextAt = 0;
 };
 
 bool isKnown(int64_t account) {
@@ -105,16 +108,21 @@ bool isKnown(int64_t account) {
 
 engine::Routine tellWhoIsKnown(Waiting waiting) {
   if (GuildManager::IsGuildJoin()) co_await guild().SendGuildUserInfoList();
-  for (const auto& [account, tell] : waiting)
-    if (isKnown(account)) tell();
+  for (const auto& [account, tell] : waiting) {
+    if (!isKnown(account)) continue;
+    gameState<Lookups>().pauses = lookupPauses;
+    tell();
+  }
 }
 
 engine::Routine lookUpAll() {
-  constexpr double pause = 3;
-  co_await engine::until([] { return engine::realTime() >= gameState<Lookups>().askedAt + pause; });
-  const auto waiting = std::exchange(gameState<Lookups>().waiting, {});
+  constexpr double calm = 60;  // seconds without a stranger
+  co_await engine::until([] { return engine::realTime() >= gameState<Lookups>().nextAt; });
+  Lookups& lookups = gameState<Lookups>();
+  const auto waiting = std::exchange(lookups.waiting, {});
   if (waiting.empty()) co_return;  // the player has logged out
-  gameState<Lookups>().askedAt = engine::realTime();
+  if (engine::realTime() >= lookups.nextAt + calm) lookups.pauses = lookupPauses;
+  lookups.nextAt = engine::realTime() + lookups.pauses.next();
   FriendManager::instance().LoadFriend([waiting](bool) { engine::startFree(tellWhoIsKnown(waiting)); }, true);
 }
 

@@ -12,7 +12,6 @@
 #include "core/program_state.h"
 #include "engine/files.h"
 #include "engine/world.h"
-#include "net/game/after_login.h"
 #include "net/game/dispatch.h"
 #include "net/game/network_manager.h"
 #include "net/messages/login.h"
@@ -41,11 +40,11 @@ constexpr double longestHeld = 90;  // seconds until a server notices that a lin
 // In seconds of real time; a new login drops all that belongs to the old one.
 std::optional<double> lostAt;
 constexpr double beforeAll = -std::numeric_limits<double>::infinity();
-const ProgramState forgotten{[] { lostAt.reset(); }};
-bool wasLostLately() { return lostAt && engine::realTime() - *lostAt < longestHeld; }
+bool isAdmitted = false;  // over this connection
+const ProgramState forgotten{[] { lostAt.reset(), isAdmitted = false; }};
 
-// Written whenever the server is heard: many start the program anew when a line is dead, most before the game has
-// noticed. It needn't reach the disk, only outlast the program, so it is no setting.
+// Written whenever a server that has let the player in is heard: many start the program anew when a line is dead, most
+// before the game has noticed. It needn't reach the disk, only outlast the program, so it is no setting.
 std::string heardFile() { return engine::files::persistentData() + "/line_heard"; }
 void noteHeard() {
   std::string ignored;
@@ -58,11 +57,14 @@ bool wasHeardLately() {
   return !problem && heardAt <= now && now - heardAt < std::chrono::duration<double>(longestHeld);
 }
 
-const net::AfterLogin admitted{net::LoginStep::crashReports, [](const P_GC_LOGIN_USER_INFO&) {
-                                 if (!lostAt) lostAt = beforeAll;  // what an earlier run has left is over
-                                 noteHeard();
-                               }};
-const net::OnMessage pinged{[](const P_GC_PING&) { noteHeard(); }};
+const net::OnMessage admitted{[](const P_GC_LOGIN_USER_INFO&) {
+  if (!lostAt) lostAt = beforeAll;  // what an earlier run has left is over
+  isAdmitted = true;
+  noteHeard();
+}};
+const net::OnMessage pinged{[](const P_GC_PING&) {
+  if (isAdmitted) noteHeard();
+}};
 
 struct RequestOverlay {
   std::optional<WaitLock> lock;
@@ -75,7 +77,7 @@ const net::At playEnds{Moment::closing, [](Line line) {
                        }};
 
 const net::At connected{Moment::connected, [](Line line) {
-                          if (line == Line::game) connection().isLoggedInElsewhere = false;
+                          if (line == Line::game) connection().isLoggedInElsewhere = isAdmitted = false;
                         }};
 
 const net::At notConnected{Moment::connectFailed, [](Line line) {
@@ -168,8 +170,9 @@ void NetworkProcess::ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, 
 }
 
 bool NetworkProcess::mayHaveOldSession() {
+  if (isAdmitted) return false;  // or two devices would send each other away
   if (!lostAt && wasHeardLately()) lostAt = engine::realTime();
-  return wasLostLately();
+  return lostAt && engine::realTime() - *lostAt < longestHeld;
 }
 
 void NetworkProcess::ShowReconnectPopup() {

@@ -46,4 +46,15 @@ TEST_F(HeldLogin, LetsInWhoEndsTheProgramBeforeTheLossIsNoticed) {
   comeBack();
 }
 
+TEST_F(HeldLogin, IsNoneOfWhoHasOnlyKnocked) {
+  servers().replace([](servers::Connection& client, const P_CG_LOGIN&) {
+    client.send(P_GC_PING());
+    P_GC_ERROR error;
+    error.errorCode = PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN;
+    client.send(error);
+  });
+  servers().replace([](servers::Connection&, const P_CG_PONG&) {});
+  signIn(*this), waitFor("@s2223"), tap("OK");
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include "tournament/observer_helper.h"
 
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/mission_link.h"
 #include "app/tournament_state.h"
 #include "core/game_state.h"
@@ -58,8 +59,10 @@ bool isMatchSeen() {
 engine::Routine awaitMatch() {
   constexpr double longestSilence = 30, longest = 300;  // seconds
   const double start = engine::realTime();
-  const auto isElsewhere = [screen = global().currentScene] {
-    return !global().isIn(screen) && !global().isBoundForMatch();
+  const auto isResting = [] { return matchEntry().isIn(MatchEntry::Stage::resting); };
+  // Also on the way into their own match, which would be lost.
+  const auto isElsewhere = [=, screen = global().currentScene, hasRested = isResting()] {
+    return (!global().isIn(screen) || (hasRested && !isResting())) && !global().isBoundForMatch();
   };
   noteAnswer();
   co_await engine::until([=] {

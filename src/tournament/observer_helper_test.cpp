@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/test_room.h"
 #include "app/tournament_state.h"
+#include "match/entry/match_making.h"
 #include "match/local/test_audit.h"
 #include "match/popups/result_popup.h"
 #include "net/messages/errors.h"
@@ -172,6 +173,14 @@ TEST_F(Watching, WhoGoesElsewhereMeanwhileIsNotLedAway) {
   EXPECT_EQ(scene(), SCENE_SHOP);
   EXPECT_FALSE(shows(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")));
   go(SCENE_LOBBY), ask(), awaitBoard();
+}
+
+TEST_F(Watching, WhoSearchesForAMatchMeanwhileGetsIt) {
+  servers().delay<P_CO_LOGIN>(2);
+  ask(), pass(1), NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2, 1);
+  waitUntil([this] { return main() && main()->_isLoadEnd; }, 30);
+  EXPECT_FALSE(global().isObserverMode);
+  EXPECT_TRUE(servers::HostedMatch::of(player()));
 }
 
 TEST_F(Watching, AMatchThatTheRelayCannotTellLeadsBack) {

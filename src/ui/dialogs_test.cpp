@@ -146,7 +146,11 @@ TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   picture("dialog_member");
   tap("btn_ok");
   EXPECT_EQ(told, "no points yes");
-  ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::MISSION});
+  ask(PopupType::OKCANCEL, Question::MEMBERSHIP_BENEFITS{usePoints, BENEFIT::MISSION, 0, 0, "For points?"});
+  tap("Checkbox");
+  EXPECT_EQ(textOf("Membersip/label"), "For points?") << "the other price isn't paid";
+  tap("Checkbox");
+  EXPECT_EQ(textOf("Membersip/label"), "Shall it be so?");
   tap("Checkbox"), tap("btn_ok");
   EXPECT_EQ(told, "points yes");
 

@@ -9,12 +9,14 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/back_board.h"
+#include "ui/find.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
 #include "ui/wait_lock.h"
+#include "widgets/label.h"
 
 namespace {
 
@@ -29,6 +31,10 @@ struct News {
   engine::Subscription closing;
 };
 
+struct ComingAgain {
+  std::set<const LastingNews*> sources;
+};
+
 std::vector<const LastingNews*>& lasting() {
   static std::vector<const LastingNews*> all;
   return all;
@@ -37,6 +43,11 @@ std::vector<const LastingNews*>& lasting() {
 bool canRead() {
   return !global().isIn(SCENE::SCENE_NONE, SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE, SCENE::SCENE_GAME,
                         SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY);
+}
+
+bool isInWaitingRoom() {
+  return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
 }
 
 void markRead() {
@@ -61,15 +72,21 @@ engine::Routine letAnswer(engine::Ref<POPUP_Base> urgent) {
 
 void showNext() {
   auto& [unread, shown, closing] = gameState<News>();
-  // The answer to a late question tells that it is too late.
-  const bool isMessage = shown && shown->_PopupInfo.popupType == PopupType::OK;
-  if (isMessage && shown->isOpen() && !shown->_PopupInfo.isWanted()) shown->Close();
+  const auto type = shown ? shown->_PopupInfo.popupType : PopupInfo::noPopup;
+  const bool isReminder = type == PopupType::OKCANCEL && !unread.empty() && unread.front().source;
+  // The answer to any other late question tells that it is too late.
+  if ((type == PopupType::OK || isReminder) && shown->isOpen() && !shown->_PopupInfo.isWanted())
+    shown->Close();
   if (mustDialogsWait() || !canRead() || (shown && !GUIManager::isCommon(shown->_PopupInfo.popupType)))
     return;
   while (!unread.empty() && !unread.front().popup.isWanted()) unread.pop_front();
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
   const bool isDialog = GUIManager::isCommon(next.popupType);
+  if (!isDialog && isInWaitingRoom()) {  // it would cover what has to be pressed in time
+    std::ranges::rotate(unread, unread.begin() + 1);
+    return;
+  }
   if (isDialog) {
     for (auto* answer : {&next.okAction, &next.cancelAction})
       *answer = [then = *answer] {
@@ -80,13 +97,26 @@ void showNext() {
   const auto popup = show(std::move(next));
   shown = popup ? popup->get<POPUP_Base>() : nullptr;
   if (isDialog) return;
-  if (!popup) return markRead();  // it can't be shown
+  if (!shown || !shown->isOpen()) {  // it has nothing to show
+    shown = {};
+    return markRead();
+  }
   closing =
       PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
         if (closed != type || !gameState<News>().shown) return;
         gameState<News>().shown = {};
         markRead();
       });
+}
+
+// Its time goes on while it waits, and while it stands open.
+void renew(Unread& news, const std::string& message) {
+  const std::string old = std::exchange(news.popup.message, message);
+  const auto& shown = gameState<News>().shown;
+  if (old == message || !shown || shown->_PopupInfo.message != old) return;
+  shown->_PopupInfo.message = message;
+  if (const auto label = util::GetComponent<widget::Label>(shown->object(), "Anchor/set_nick/label"))
+    label->setText(message);
 }
 
 engine::Routine showAll() {
@@ -124,10 +154,19 @@ LastingNews::LastingNews(const std::string& name, std::optional<Item> (*latest)(
 
 void LastingNews::look() const {
   std::optional<Item> item = latest_();
-  if (!item || told_.get() == item->id) return;
+  if (!item) return;
+  auto& comingAgain = gameState<ComingAgain>().sources;
+  if (item->comesAgain) comingAgain.insert(this);
+  if (item->id.empty()) {
+    if (comingAgain.erase(this) != 0) told_.forget();
+    return;
+  }
+  if (told_.get() == item->id) return;
   auto& unread = gameState<News>().unread;
-  const auto isQueued = [&](const Unread& one) { return one.source == this && one.id == item->id; };
-  if (global().IsAutoMatch() || std::ranges::any_of(unread, isQueued)) return;
+  const auto queued = std::ranges::find_if(
+      unread, [&](const Unread& one) { return one.source == this && one.id == item->id; });
+  if (queued != unread.end()) return renew(*queued, item->popup.message);
+  if (global().IsAutoMatch()) return;
   item->popup._askerIsThere = [latest = latest_, id = item->id] {
     const auto now = latest();
     return now && now->id == id;
@@ -137,14 +176,15 @@ void LastingNews::look() const {
 
 std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::string_view text,
                                                 std::function<void()> take) {
+  if (!global().isIn(SCENE::SCENE_LOBBY)) return {};
+  if (end == 0) return LastingNews::Item();
   const int64_t left = end - now();
-  if (left > lastDays * TimeManager::DAY_SEC || left <= TimeManager::MIN_SEC ||
-      !global().isIn(SCENE::SCENE_LOBBY))
-    return {};
+  if (left > lastDays * TimeManager::DAY_SEC || left <= 0) return {};
   return {{.id = std::to_string(tomorrow()),
            .popup = {.popupType = PopupType::OKCANCEL,
                      .message = text::of(text, strings().TimeToStrHMS(left)),
-                     .okAction = std::move(take)}}};
+                     .okAction = std::move(take)},
+           .comesAgain = left <= TimeManager::DAY_SEC}};
 }
 
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {

@@ -15,7 +15,7 @@ void tellNews(PopupInfo news);  // a dialog or any other popup; dropped once it 
 void showResult(PopupInfo result);
 
 // What follows from the player's records and concerns them wherever they were, such as a match that was decided
-// without them. It is told also after a new start, and once for each `id`:
+// without them. It is told also after a new start, and to each account on the device once for each `id`:
 //
 //   const LastingNews place{"PLACE", [] -> std::optional<LastingNews::Item> {
 //     if (!isPlaceRefused()) return {};
@@ -24,8 +24,9 @@ void showResult(PopupInfo result);
 class LastingNews {
  public:
   struct Item {
-    std::string id;
+    std::string id;  // empty: there is nothing to tell any more
     PopupInfo popup;
+    bool comesAgain = false;  // after there was nothing to tell, the same `id` is news again
   };
   LastingNews(const std::string& name, std::optional<Item> (*latest)());
   std::string told() const { return told_; }  // the last one's `id`
@@ -38,7 +39,8 @@ class LastingNews {
 };
 
 // Rewards that are lost unless the player takes them until `end`, for LastingNews: in the lobby, once on each of the
-// last days. `text` is told the time that is left.
+// last days. On the very last one, who has taken them is also told of what they earn afterwards. `end` is 0 while there
+// are none; `text` is told the time that is left, and the question closes with it.
 std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::string_view text,
                                                 std::function<void()> take);
 

@@ -2,6 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/lead_to.h"
+#include "collection/goods/goods_args.h"
 #include "testing/playing.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -43,6 +44,13 @@ TEST_F(Playing, AWindowOfNewsComesBackUntilItWasClosed) {
   leadTo(SCENE_SHOP), pass(2), waitUntil(isTold), back(), pass(1);
   go(SCENE_LOBBY), pass(2);
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(Playing, AWindowOfNewsThatHasNothingToShowIsOpenedOnce) {
+  int opened = 0;
+  const auto count = PopupManager::Instance().OnPopupTypesAdd.listen([&](PopupType::Type) { ++opened; });
+  tellNews({.popupType = PopupType::GOODS_GACHA_RESULT, .arg = GoodsDrawResultArg()}), pass(3);
+  EXPECT_EQ(opened, 1);
 }
 
 }  // namespace

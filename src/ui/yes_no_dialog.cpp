@@ -93,7 +93,10 @@ void Dialog::showMembership(const MEMBERSHIP_BENEFITS& benefits) {
   lblMessage_->object().setActive(false);
   membershipRoot_->setActive(true);
   membershipDesc_->setText(_PopupInfo.message);
-  offerMembershipPoints(*classPointPivot_, benefits.benefitsType);
+  offerMembershipPoints(*classPointPivot_, benefits.benefitsType)->ClickCallback =
+      [this, inPoints = benefits.inPoints](bool isTicked) {
+        membershipDesc_->setText(isTicked ? inPoints : _PopupInfo.message);
+      };
 }
 
 void Dialog::showTickets(const GACHA_INFO& draw) {

@@ -27,6 +27,7 @@ class POPUP_common_popup_resize_yes_no : public POPUP_Base {
     std::function<void(bool usesPoints)> useMembershipOk = {};
     int32_t benefitsType = 0;  // Define::MEMBERSHIP_BENEFITS_TYPE
     int32_t skillProbId = 0, ownAbilityId = 0;
+    std::string inPoints = {};  // the question while points are to pay: it names no other price
   };
   struct MIX_MILEAGE {
     int32_t skillMixProbId = 0;

@@ -326,7 +326,7 @@ engine::Routine Gifts::OnClick_Take() {
     const int64_t seq = mail->seq;
     if (hasEndedConnection(seq) && !groups.empty()) break;  // it can be taken by itself
     const auto taken = co_await reply<P_GC_RECEIVE_MAIL_BADGE>(NetworkProcess::Send_CG_RECIVE_MAIL(*mail));
-    if (!net::isConnected() || hasEndedConnection(seq)) break;
+    if (!net::isConnected() || (!taken && hasEndedConnection(seq))) break;
     askedFor.insert(seq);
     if (!taken || taken->mailSeq != seq) continue;
     sender = from;

@@ -231,12 +231,11 @@ engine::Routine GUISkillEnchant::writeName() {
 
 engine::Routine GUISkillEnchant::enchant() {
   const int32_t odds = card_->skillCardInfo()->GetEnchantProbID(), own = card_->enchant_ability_id();
-  const std::string asked =
-      util::withPrice(text::of(own > 0 ? "Skill_Enchant_DoAgain" : "Skill_Enchant_DoEnchant"), gold,
-                      materials().CalculateEnchantCost());
+  const std::string question = text::of(own > 0 ? "Skill_Enchant_DoAgain" : "Skill_Enchant_DoEnchant");
+  const std::string asked = util::withPrice(question, gold, materials().CalculateEnchantCost());
   bool usesPoints = false;
   if (cards::hasBenefit(benefit) && card_->enchant_count() == 0) {
-    const auto answer = co_await cards::askWithPoints(screen(), asked, {{}, benefit, odds, own});
+    const auto answer = co_await cards::askWithPoints(screen(), asked, {{}, benefit, odds, own, question});
     if (!answer || !checkPayment(*answer)) co_return;
     usesPoints = *answer;
   } else {

@@ -361,14 +361,14 @@ void GUISkillMix::OnButton_btn_AutoSelect() {
 
 // --- the mix
 
-std::string GUISkillMix::confirmation() const {
+std::string GUISkillMix::confirmation(bool inPoints) const {
   const auto isPrecious = [](const Card& card) { return card->skillCardInfo()->level >= preciousLevel; };
   const std::string question =
       anyImproved(slots_, &SkillCard::UserItemSkill) ? text::of("Skill_Enchant_MixAlert")
       : std::ranges::any_of(slots_, isPrecious)      ? text::of("SKILL_MIX_CONFIRM_4STAR", preciousLevel)
                                                      : text::of("s1944");
   const Recipe& recipe = *selectedProbInfo_;
-  return cards::isFree(recipe) || freeTicket()
+  return inPoints || cards::isFree(recipe) || freeTicket()
              ? question
              : util::withPrice(question, recipe.sell_ItemType, recipe.sell_value);
 }
@@ -384,8 +384,8 @@ engine::Routine GUISkillMix::OnButton_btn_ConfirmMix() {
   const bool paysWithTicket = freeTicket() != nullptr;
   bool usesPoints = false;
   if (canPayWithPoints()) {
-    const auto answer =
-        co_await cards::askWithPoints(screen(), confirmation(), {{}, benefit, recipe.skill_grade_ProbID});
+    const auto answer = co_await cards::askWithPoints(
+        screen(), confirmation(), {{}, benefit, recipe.skill_grade_ProbID, 0, confirmation(true)});
     if (!answer) co_return;
     usesPoints = *answer;
   } else if (!co_await screen().confirm(questionWithOdds(confirmation()))) {

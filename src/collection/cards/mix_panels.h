@@ -67,7 +67,7 @@ class GUISkillMix : public SkillPanel {
   void SetMixSlot(size_t slot, cards::Card card);
   Refusal ProcessCanDropMixSkill(const SkillCard& card) const;
   void OnButton_btn_AutoSelect();
-  std::string confirmation() const;
+  std::string confirmation(bool inPoints = false) const;
   engine::Routine OnButton_btn_ConfirmMix();
   void SendMixSkillCard(bool useMembership);
 

@@ -176,7 +176,8 @@ class GUISkillTranscend : public SkillPanel {
     const std::string asked = util::withPrice(question, gold, cost);
     std::optional<bool> useMembership = false;
     if (offersPoints) {
-      useMembership = co_await cards::askWithPoints(screen(), asked, {{}, benefit});
+      useMembership =
+          co_await cards::askWithPoints(screen(), asked, {.benefitsType = benefit, .inPoints = question});
       if (!useMembership || (!*useMembership && !util::CheckWallet(gold, cost))) co_return;
     } else if (!util::CheckWallet(gold, cost) || !co_await screen().confirm(asked)) {
       co_return;

@@ -124,7 +124,8 @@ class GoodsTranscend_Processing : public TranscendView {
                           anyImproved(work_.materials, &Goods::_userItemGoods));
     PopupInfo question{.popupType = PopupType::OKCANCEL, .message = util::withPrice(asked, money, price)};
     if (!isSafe && global().UserMembershipInfo.GetBenefits(benefit))
-      question.arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{send, benefit};
+      question.arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{
+          .useMembershipOk = send, .benefitsType = benefit, .inPoints = asked};
     else if (checkPayment())
       question.okAction = [send] { send(false); };
     else

@@ -224,13 +224,13 @@ engine::Task<bool> ImprintBench::askFirst() {
   usesPoints_ = false;
   const auto notePoints = [this](bool usesPoints) { usesPoints_ = usesPoints; };
   if (attempt_.mode() == Mode::imprint) {
-    std::string question = text::of(setup_.question);
-    if (const auto price = attempt_.price())
-      question = util::withPrice(question, price->type, price->value, price->id);
+    const std::string question = text::of(setup_.question);
+    const auto price = attempt_.price();
     return root().confirm(PopupInfo{
         .popupType = PopupType::OKCANCEL,
-        .message = std::move(question),
-        .arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{notePoints, setup_.kind.benefit}});
+        .message = price ? util::withPrice(question, price->type, price->value, price->id) : question,
+        .arg = POPUP_common_popup_resize_yes_no::MEMBERSHIP_BENEFITS{
+            .useMembershipOk = notePoints, .benefitsType = setup_.kind.benefit, .inPoints = question}});
   }
   return root().confirm(PopupInfo{.popupType = attempt_.mode() == Mode::enhance
                                                    ? PopupType::POPUP_IMPRINT_UPGRADE_INFO

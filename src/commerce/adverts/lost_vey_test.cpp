@@ -30,6 +30,16 @@ struct LostVey : MailCount {
         Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2;
     lose(vey);
   }
+  void loseWithoutATryLeft() {
+    loseAsVip(5000);
+    holdings().userChargeInfo.usecount_recovery = 99;
+    holdings().userChargeInfo.limitchargetime_recovery = now() + 3600;
+  }
+  void receiveFreeSupport() {
+    P_GC_USE_EMERGENCY_CHARGE notice;
+    notice.isFree = true;
+    player().send(notice), pass(0.5), open(PopupType::EMERGENCY_TICKET);
+  }
 };
 
 TEST_F(LostVey, IsSupportedForDiamonds) {
@@ -73,9 +83,7 @@ TEST_F(LostVey, AFortuneHasItsPriceToo) {
 }
 
 TEST_F(LostVey, WhoHasNoTryLeftTodayLosesNoOffer) {
-  loseAsVip(5000);
-  holdings().userChargeInfo.usecount_recovery = 99;
-  holdings().userChargeInfo.limitchargetime_recovery = now() + 3600;
+  loseWithoutATryLeft();
   open({.popupType = PopupType::VEY_RECOVERY, .arg = false}), picture("vey_recovery_stands");
   EXPECT_TRUE(shows(text::of("vey_recovery_stands", 50)));
   back(), pass(1);
@@ -97,13 +105,16 @@ TEST_F(LostVey, WhoLacksDiamondsForItIsAskedAgainAfterTheShop) {
 
 TEST_F(LostVey, TheFreeSupportCanBeTakenOnceForAnAdvert) {
   lose(5000);
-  P_GC_USE_EMERGENCY_CHARGE notice;
-  notice.isFree = true;
-  player().send(notice), pass(0.5), open(PopupType::EMERGENCY_TICKET), picture("emergency_free");
+  receiveFreeSupport(), picture("emergency_free");
   tap("btn_ad"), tap("btn_ok"), waitFor(text::of("vey_AD_reward_alert_desc"));
   EXPECT_EQ(mails(), 1u);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(global().gameRecordInfo.recovery_able_vey, 0) << "it would be offered again";
+}
+
+TEST_F(LostVey, TheFreeSupportIsCollectedAlsoByWhoHasNoTryLeftToday) {
+  loseWithoutATryLeft(), receiveFreeSupport(), tap("btn_ok"), pass(1);
+  EXPECT_EQ(player().record.recovery_able_vey, 0) << "it would be supported again";
 }
 
 TEST_F(LostVey, IsSupportedAlsoForWhoHasNoTryLeftToday) {
@@ -113,11 +124,11 @@ TEST_F(LostVey, IsSupportedAlsoForWhoHasNoTryLeftToday) {
   const auto isOpen = [](PopupType::Type type) {
     return [=] { return bool(PopupManager::GetPopupRoot(type)); };
   };
-  loseAsVip(5000);
-  holdings().userChargeInfo.usecount_recovery = 99;
-  holdings().userChargeInfo.limitchargetime_recovery = now() + 3600;
+  loseWithoutATryLeft();
   visit(), waitUntil(isOpen(PopupType::VEY_RECOVERY)), pass(1), back();
-  waitUntil(isOpen(PopupType::EMERGENCY_TICKET)), pass(1), back(), visit(), pass(8);
+  waitUntil(isOpen(PopupType::EMERGENCY_TICKET)), pass(1), picture("emergency_without_a_try");
+  EXPECT_FALSE(shows("@vey_give_up"));
+  back(), visit(), pass(8);
   EXPECT_EQ(popups(), 0) << "once for each loss";
   EXPECT_EQ(player().record.recovery_able_vey, 5000) << "tomorrow it can be won back";
 }

@@ -124,9 +124,8 @@ engine::Task<bool> Panel::loadOwnBid(bool isLock) {
 engine::Routine Panel::showWinner() {
   engine::setCause(engine::Cause::program);  // who unfolds the panel hasn't asked for it
   const net::Questions asked([this] { WebNetworkMgr::SendRizOduvAuctionGetWinner(curProduct_->id); });
-  co_await engine::until([&] { return asked.areAnswered(); });
-  const auto& winner = veyAuctions().winner;
-  if (!winner) co_return;
+  const auto& winner = veyAuctions().winner;  // a service that is a little behind knows none yet
+  co_await engine::until([&] { return asked.areAnswered() && winner; });
   goTimeObj_->setActive(false), goBid_->setActive(false), goBtnReady_->setActive(false);
   goBtnSuccessBid_->setActive(true);
   winner_->setText(winner->nickname);

@@ -128,6 +128,19 @@ TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
   EXPECT_TRUE(sees("successful_bid"));
 }
 
+TEST_F(VeyMall, TheWinnerIsShownAlsoIfTheServiceKnowsNoneAtFirst) {
+  constexpr const char* asked = "/middleware/rizoduv/get_winner";
+  bool isLate = true;
+  servers().replace(asked, [&](const servers::WebRequest& request) {
+    return std::exchange(isLate, false) ? servers::success({{"auction_winner", nullptr}})
+                                        : servers::WebAnswer::all().at(asked)(request);
+  });
+  servers().delay(asked, 1);
+  enter(), TimeManager::SetUTCStandard(now() + 4200), pass(0.5);
+  player().send(P_GC_NTF_RIZODUV_AUCTION_STATE()), pass(4);
+  EXPECT_TRUE(sees("successful_bid"));
+}
+
 TEST_F(VeyMall, ThePrizeIsInTheMailboxOfAWinnerWhoWaitsInTheLobby) {
   REWARD_ITEM_INFO prize;
   prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_GOODS;

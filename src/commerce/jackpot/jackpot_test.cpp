@@ -120,6 +120,13 @@ TEST_F(Jackpot, AFullTicketIsNotForgottenOnTheLastDay) {
   waitFor("@jackpot_scratch_here");
 }
 
+TEST_F(Jackpot, NobodyIsRemindedOfATicketThatIsLost) {
+  const int64_t last = UserJackpotData().UserJackpotInfo()._resetTime - 60;
+  servers().clock.set(last), TimeManager::SetUTCStandard(last);
+  waitFor("Scratch it now", 20), pass(65);
+  EXPECT_FALSE(shows("Scratch it now"));
+}
+
 TEST_F(Jackpot, IsAnnouncedOnceItsWinnersAreKnown) {
   int announced = 0;
   const auto heard = engine::Broker::common().received<P_GC_JACKPOT_BUY>().listen(

@@ -184,6 +184,8 @@ const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
                                    drawState().userGachaMileageList.clear();
                                    Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(0);
                                  }};
+const net::AfterLogin askBoxPrices{LoginStep::boxGachaSchedule,
+                                   [](const Login&) { Send_CG_BOX_GACHA_SCHEDULE(); }};
 
 const net::OnMessage ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
   for (const USER_GACHA_TICKET_INFO& ticket : page.productList) DrawState::AddOrUpdateGachaTicket(ticket);
@@ -230,6 +232,8 @@ net::Sent Send_CG_UPDATE_SELECT_GACHA_INFO() { return net::send(P_CG_UPDATE_SELE
 net::Sent Send_CG_RUN_SELECT_GACHA() { return net::send(P_CG_RUN_SELECT_GACHA()); }
 net::Sent Send_CG_RECEIVE_FREE_SELECT_GACHA() { return net::send(P_CG_RECEIVE_FREE_SELECT_GACHA()); }
 net::Sent Send_CG_REFRESH_SELECT_GACHA() { return net::send(P_CG_REFRESH_SELECT_GACHA()); }
+net::Sent Send_CG_BOX_GACHA_SCHEDULE() { return net::send(P_CG_BOX_GACHA_SCHEDULE()); }
+net::Sent Send_CG_REFRESH_BOX_GACHA_INFO() { return net::send(P_CG_REFRESH_BOX_GACHA_INFO()); }
 net::Sent Send_CG_BOX_GACHA_RESET() { return net::send(P_CG_BOX_GACHA_RESET()); }
 
 net::Sent Send_CG_BOX_GACHA_RUN(int32_t gachaCount) {

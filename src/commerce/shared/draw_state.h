@@ -78,6 +78,8 @@ net::Sent Send_CG_UPDATE_SELECT_GACHA_INFO();
 net::Sent Send_CG_RUN_SELECT_GACHA();
 net::Sent Send_CG_RECEIVE_FREE_SELECT_GACHA();
 net::Sent Send_CG_REFRESH_SELECT_GACHA();
+net::Sent Send_CG_BOX_GACHA_SCHEDULE();
+net::Sent Send_CG_REFRESH_BOX_GACHA_INFO();
 net::Sent Send_CG_BOX_GACHA_RUN(int32_t gachaCount);
 net::Sent Send_CG_BOX_GACHA_RESET();
 

@@ -58,7 +58,7 @@ std::string JsonNode::toText() const {
 std::string JsonNode::textAt(std::string_view key) const {
   std::string text;
   (*this)[key].get(text);
-  return isName(key) ? text : withoutNull(text);
+  return text == "null" && !isName(key) ? "" : text;
 }
 
 // In a list of objects any other entry would be read as an empty record, so it is left out. A list of nothing

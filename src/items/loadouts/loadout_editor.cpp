@@ -1,6 +1,7 @@
 #include "items/loadouts/loadout_editor.h"
 
 #include "engine/broker.h"
+#include "engine/until.h"
 #include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/ui_events.h"
@@ -25,8 +26,9 @@ engine::Routine LoadoutEditor::awaitStored(std::function<bool()> isTold) {
       if (const auto found = object().find(button)) found->setActive(!isLoading);
   };
   setLoading(true);
-  EmptyMark::of(*hint_).isKnown = isTold;
-  co_await engine::until(isTold);
+  EmptyMark::of(*hint_).isKnown = [this] { return !isLoading_; };
+  constexpr double longest = 30;  // the servers may have nothing to tell of who has stored none
+  co_await engine::until(isTold, longest);
   setLoading(false);
 }
 

@@ -20,7 +20,8 @@ class LoadoutEditor : public engine::Component {
   std::function<void(LoadoutSlot target, LoadoutSlot origin)> swap;  // left out, nothing can be dragged
 
   void Refresh();
-  // What is saved takes the place of the stored loadout, so nothing can be changed until that has been told.
+  // What is saved takes the place of the stored loadout, so nothing can be changed until that has been told, or the
+  // player has waited for long.
   engine::Routine awaitStored(std::function<bool()> isTold);
   void choose(LoadoutSlot slot);
   bool closeLists();  // false when none was open

@@ -12,6 +12,7 @@
 #include "lobby/channels/guild_buttons.h"
 #include "lobby/channels/hardcore_invite.h"
 #include "lobby/channels/match_mode_buttons.h"
+#include "lobby/match_setting/game_setting_arg.h"
 #include "lobby/match_setting/match_choice.h"
 #include "lobby/tutorial_gates.h"
 #include "match/entry/room_notices.h"

@@ -6,6 +6,7 @@
 // Every close runs the request's `cancelAction`, also the one after a start.
 #pragma once
 
+#include "core/game_state.h"
 #include "rules/match_settings.h"
 
 struct GameSettingArg {
@@ -15,4 +16,12 @@ struct GameSettingArg {
   int32_t _invitePlayType = -1;  // of an invitation, or of the match that is to be played once more
   int32_t _inviteMapId = -1;
   bool _isAutoMatch = false;  // the popup presses "start" by itself
+};
+
+// Whom the player has picked for the match, reached by `gameState<AgitData>()`.
+struct AgitData {
+  void Clear() { *this = {}; }
+
+  int64_t guestAcountSeq = 0;  // who is invited once the player's room is open; 0: nobody
+  bool isGuildMatch = false;
 };

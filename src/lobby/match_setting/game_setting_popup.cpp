@@ -1,7 +1,6 @@
 // The popup before every match that is started from the lobby. Its sections show the map and what is taken
 // along; "start" has the servers look for others, or opens a room.
 #include "app/application.h"
-#include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/match_entry.h"
 #include "app/mission_link.h"
@@ -9,9 +8,9 @@
 #include "commerce/offers/popup_store_helper.h"
 #include "core/item_terms.h"
 #include "core/saved.h"
+#include "lobby/match_setting/game_setting_arg.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
-#include "lobby/room/room_kind.h"
 #include "match/core/next_match.h"
 #include "match/entry/match_making.h"
 #include "net/messages/national_war.h"

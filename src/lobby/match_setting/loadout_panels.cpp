@@ -1,6 +1,5 @@
 #include "lobby/match_setting/loadout_panels.h"
 
-#include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/holdings.h"
 #include "data/records/define.h"
@@ -172,6 +171,13 @@ struct GUIMapPreset::MapPreset : engine::Component {
   Bound<widget::Label> name{this, "map/lb_name"};
   DeckButtons buttons{this, "preset/btn_preset_{1..3}"};
 };
+
+// The deck that is played on this map; 0 for none.
+int32_t GetMapSkillPreset(int32_t mapIndex) {
+  for (const auto& [map, preset] : global().EquipInfo.mapPresetInfo)
+    if (map == mapIndex) return preset;
+  return 0;
+}
 
 void GUIMapPreset::Initialize() {
   const std::vector<int32_t> maps = tables().GetMapList();

@@ -33,9 +33,8 @@ class SettingSection : public engine::Component {
 
   // --- at the start
   virtual bool ProcessCanStart() { return true; }  // if it returns false, it has told the player why
-  virtual engine::Task<bool> isStillAsShown() {
-    co_return true;
-  }                           // asks the servers, and tells in the same way
+  // The same, but it asks the servers.
+  virtual engine::Task<bool> isStillAsShown() { co_return true; }
   virtual void Register() {}  // hands what is chosen to the request
 };
 

@@ -1,5 +1,4 @@
 // The waiting room: the host fills its seats by invitation, and once all are taken it counts down by itself.
-#include "app/content_records.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/late_taps.h"
@@ -9,6 +8,7 @@
 #include "core/sound_manager.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "lobby/match_setting/game_setting_arg.h"
 #include "lobby/room/room_invite.h"
 #include "lobby/room/room_kind.h"
 #include "lobby/room/room_seat.h"

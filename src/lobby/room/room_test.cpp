@@ -1,6 +1,5 @@
 #include <map>
 
-#include "app/content_records.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
@@ -431,6 +430,9 @@ TEST_F(Room, StrangersWhoInviteHaveNobodyLookThemUp) {
     EXPECT_FALSE(sees("waiting")) << offer.hostID;
   }
   EXPECT_LE(servers().heard("/friend/GetAllFriendList").size(), asked + 2);
+  for (int seconds = 0; seconds < 60; ++seconds) player().send(offer), pass(1);
+  EXPECT_LE(servers().heard("/friend/GetAllFriendList").size(), asked + 6)
+      << "each is a question to two services";
 }
 
 TEST_F(Room, AGuestJoinsWhoseInvitationWasAcceptedAndTheyPlay) {

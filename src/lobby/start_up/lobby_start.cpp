@@ -18,6 +18,7 @@
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/auction/vey_auction.h"
 #include "commerce/jackpot/jackpot_requests.h"
+#include "commerce/shared/draw_state.h"
 #include "core/mlog.h"
 #include "core/player_options.h"
 #include "core/sound_manager.h"

@@ -106,7 +106,8 @@ Shown ResultNotifyAndVeyDefenseAsync(Lobby&) {
   startUpNotes()._isVeyRecoveryPrevPopupShowed = false;
   const bool isUnheard = remembered::awaitsResult;
   remembered::awaitsResult.forget();
-  if (global().gameRecordInfo.lastType != endedWithoutThePlayer) co_return isUnheard&& offerLastMatches();
+  if (global().gameRecordInfo.lastType != endedWithoutThePlayer)
+    co_return isUnheard ? offerLastMatches() : false;
   const bool isShown = co_await offerVey({.popupType = PopupType::DISCONNECT_RESULT});
   if (!isShown) NetworkProcess::Send_CG_CLEAR_LAST_GAME_RECORD();
   // Only with a shield does this popup give Vey back. Without one, the recovery of Vey may be offered next.

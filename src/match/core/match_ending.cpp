@@ -74,7 +74,8 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
   if (state<ShieldAsked>().isAsked)
     tellAfterMatch(
         [before = PreRankpointLadder] { engine::startFree(tellOfShield(before), "tellOfShield"); });
-  if (PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType)) {  // by way of its result
+  if (PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType)) {  // its result leads to the lobby
+    remembered::awaitsResult.forget();
     IsAutoPlay = false;
     return;
   }

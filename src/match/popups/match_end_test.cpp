@@ -1,3 +1,4 @@
+#include "app/remembered.h"
 #include "match/aiming/target_picker.h"
 #include "match/popups/block_info.h"
 #include "match/popups/ingame_popup_manager.h"
@@ -58,9 +59,11 @@ TEST_F(MatchEndTest, WhoLeavesANationalTeamSeesTheResultAndNothingElse) {
   card.start(card.ShowBlockInfoPopup(1)), pass(1);
   ASSERT_TRUE(card.IsShowBlockInfoPopup());
   main().PreRankpointLadder = 500;
+  remembered::awaitsResult.set(true);
   play("EXIT_PLAY userId=1 playResult._playerId=1 playResult._ladderpoint=-20\nwait 4");
   picture("national_exit");
   EXPECT_TRUE(world.findComponent<popup_result>());
+  EXPECT_FALSE(remembered::awaitsResult) << "the lobby would say that the connection was lost";
   EXPECT_FALSE(card.IsShowBlockInfoPopup());
   tap("btn_lp"), pass(0.5), picture("national_exit_shield");
   EXPECT_TRUE(shown("INGAME_POPUP_GENIUS_SHIELD", "cover")) << "the result is behind it, and not the board";

@@ -1,9 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "core/time_manager.h"
-#include "lobby/hub/hub_rules.h"
 #include "missions/betting/betting_rules.h"
 #include "net/messages/mission_betting.h"
 #include "net/messages/missions.h"

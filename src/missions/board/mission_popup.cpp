@@ -23,6 +23,7 @@
 #include "items/reward_toasts.h"
 #include "items/wallet_checks.h"
 #include "missions/board/level_package.h"
+#include "missions/board/verified_email.h"
 #include "missions/shared/reward_panel.h"
 #include "net/messages/missions.h"
 #include "net/messages/offers.h"

@@ -1,6 +1,5 @@
 #include "missions/board/mission_row.h"
 
-#include "app/content_records.h"
 #include "app/device_checks.h"
 #include "app/game_global.h"
 #include "app/patch_version.h"
@@ -14,6 +13,7 @@
 #include "items/icons/reward_slots.h"
 #include "missions/board/advert_popups.h"
 #include "missions/board/mission_popup.h"
+#include "missions/board/verified_email.h"
 #include "platform/front/player_helpers.h"
 #include "session/ads_manager.h"
 #include "text/mission_texts.h"

@@ -143,10 +143,11 @@ void markSeen(const Web& entry) { wasSeen.of(int32_t(entry.id)).set(true); }
 
 const Web* openEntry(int32_t naviType) {
   const auto& told = WebDataManager::instance()._lstUserGuidePopup;
-  const auto entry = std::ranges::find(told, naviType, &Web::naviType);
-  if (entry == told.end()) return nullptr;
-  const TimeWindow dates = TimeWindow{entry->startDate, entry->endDate}.openEnded();
-  return dates.isOpen(TimeWindow::withoutEnd) ? &*entry : nullptr;
+  const auto entry = std::ranges::find_if(told, [naviType](const Web& one) {
+    const TimeWindow dates = TimeWindow{one.startDate, one.endDate}.openEnded();
+    return one.naviType == naviType && dates.isOpen(TimeWindow::withoutEnd);
+  });
+  return entry == told.end() ? nullptr : &*entry;
 }
 
 bool hasSomethingToTake(const Web& entry) {

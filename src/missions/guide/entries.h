@@ -24,7 +24,7 @@ void markSeen(const USER_GUIDE_POPUP& entry);
 bool hasSomethingToTake(const USER_GUIDE_POPUP& entry);
 bool isUserGuidePopupNew();  // the lobby's
 
-// The first entry of a kind while it runs, whether or not it is for this player.
+// The entry of a kind that runs now, whether or not it is for this player. Past ones may still be told.
 const USER_GUIDE_POPUP* openEntry(int32_t naviType);
 
 // --- missions that an entry stands for

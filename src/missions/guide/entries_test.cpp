@@ -124,6 +124,8 @@ TEST_F(EventGuide, AGameRunsWithItsEntryWhichForUpDownMustHaveAnEnd) {
   EXPECT_TRUE(util::CanGpGacha());
   told[0].endDate = now, told[1].endDate = now + 1;
   EXPECT_TRUE(!util::CanRPS() && util::CanUpDown());
+  told.emplace_back(told[0]).endDate = now + 1;
+  EXPECT_TRUE(util::CanRPS()) << "last week's is still told, too";
 }
 
 }  // namespace

@@ -1,4 +1,5 @@
 #include "app/content_records.h"
+#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/lead_to.h"
 #include "commerce/billing/test_store.h"
@@ -62,6 +63,8 @@ TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
   duelistPass().UserDuelistScheduleInfo.endTime = now() + 2 * TimeManager::DAY_SEC - 10;
   waitFor("lost"), pass(0.5), picture("pass_ends");
   EXPECT_TRUE(shows("47:59:")) << "three days, begun ones counted, would be too late";
+  pass(60);
+  EXPECT_TRUE(shows("47:58:"));
   leadTo(SCENE_SHOP), pass(2), go(SCENE_LOBBY), pass(1);
   duelistPass().UserDuelistScheduleInfo.endTime = now() + TimeManager::DAY_SEC;
   waitFor("lost"), pass(0.5);
@@ -69,6 +72,19 @@ TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
   waitUntil([this] { return scene() == SCENE_DUELIST_PASS; });
   back(), pass(3);
   EXPECT_EQ(popups(), 0) << "once a day";
+}
+
+TEST_F(SeasonPassScreen, WhoTakesThemOnTheLastDayIsToldAlsoOfWhatTheyEarnAfterwards) {
+  const char* const reminder = "Your pass ends in";
+  const int64_t lastDay = duelistPass().UserDuelistScheduleInfo.endTime - TimeManager::DAY_SEC / 2;
+  servers().clock.set(lastDay), TimeManager::SetUTCStandard(lastDay);
+  waitFor(reminder, 20), tap("btn_ok"), tap("btn_reward"), waitFor("@AD_reward_alert_desc");
+  back(), pass(3);
+  EXPECT_FALSE(shows(reminder));
+  ++player().state<servers::SeasonPass>().info.level;
+  NetworkProcess::Send_CG_REFRESH_DUELIST_INFO(), waitFor(reminder);
+  tap("btn_cancel"), pass(3);
+  EXPECT_FALSE(shows(reminder));
 }
 
 TEST_F(SeasonPassScreen, MembersSeeWhatTheirClassAdds) {

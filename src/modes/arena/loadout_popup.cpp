@@ -67,7 +67,7 @@ engine::Routine Equip::load() {
   const auto asking = start(
       untilTold<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO), "asking");
   co_await editor().awaitStored([asking] { return !asking.running(); });
-  cachedEquipInfo_ = *InterleagueManager::instance().UserMatchUpEquipInfo;
+  cachedEquipInfo_ = InterleagueManager::instance().UserMatchUpEquipInfo.value_or(arena::Loadout());
   dropLost(cachedEquipInfo_);
   for (int32_t slot = 0; slot < std::ssize(cachedEquipInfo_.goodsSeq); ++slot) {
     if (cachedEquipInfo_.goodsSeq[slot] >= 1 || cachedEquipInfo_.goodsID[slot] >= 1) continue;

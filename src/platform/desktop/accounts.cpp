@@ -326,6 +326,8 @@ Reply localUser(const Call&) {
 
 Reply isSignedIn(const Call&) { return returns(signedIn.has_value()); }
 Reply hasGuest(const Call&) { return returns(!ownGuests().empty()); }
+// With several the player has yet to choose, and loses none by it.
+Reply hasOneGuest(const Call&) { return returns(ownGuests().size() == 1); }
 
 const Method methods[] = {
     {"AuthPlugin.LoginWithType", signIn},
@@ -336,7 +338,7 @@ const Method methods[] = {
     {"AuthPlugin.IsLoggedIn", isSignedIn},
     {"AuthPlugin.IsGuestUser", isSignedIn},
     {"AuthPlugin.IsAlreadyLogin", hasGuest},
-    {"AuthPlugin.HasAccessToken", hasGuest},
+    {"AuthPlugin.HasAccessToken", hasOneGuest},
     {"AuthPlugin.GetAccessToken", token("access_token", &Guest::accessToken)},
     {"AuthPlugin.GetRefreshToken", token("refresh_token", &Guest::refreshToken)},
     {"AuthPlugin.GetCurrentAuthType",

@@ -1,7 +1,6 @@
 #include "society/chat/chat_requests.h"
 
 #include "app/game_global.h"
-#include "data/records/names.h"
 #include "net/messages/chat.h"
 #include "start/login/line_login.h"
 #include "ui/lock_checks.h"

@@ -1,4 +1,3 @@
-#include "app/content_records.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"

@@ -1,4 +1,3 @@
-#include "app/content_records.h"
 #include "app/friend_manager.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
@@ -8,6 +7,7 @@
 #include "data/records/rows_character.h"
 #include "data/records/rows_goods.h"
 #include "data/tables/data_manager.h"
+#include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/lobby.h"
 #include "servers/friends.h"
 #include "testing/playing.h"

@@ -3,6 +3,7 @@
 #include "app/friend_manager.h"
 #include "app/friend_requests.h"
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/tournament_state.h"
 #include "app/web_pages.h"
 #include "data/records/rows_plain.h"
@@ -32,12 +33,6 @@ net::Sent Send_CG_TOURNAMENT_TOP_RECORD(int64_t lastTournamentID) {
   return net::send(P_CG_TOURNAMENT_TOP_RECORD{.lastTournamentID = lastTournamentID});
 }
 
-const net::OnMessage recording{[](const P_GC_TOURNAMENT_TOP_RECORD& told) {
-  const TOURNAMENT_TOP_RECORD& final = told.record;
-  observerHelper().JoinForObserver(ObserverHelper::TYPE::REPLAY, final.replayGameserverID,
-                                   final.replayRoomStartTime, final.replayGameroomID);
-}};
-
 struct Champion {
   enum Replay { none, recorded, video };
 
@@ -51,13 +46,21 @@ std::string_view linkOf(const HALL_OF_FAME_DATA& cup) {
       {cup.link_kr.view(), cup.link_en.view(), cup.link_jp.view(), cup.link_cs.view(), cup.link_ct.view()});
 }
 
-// The answer counts also when the popup has closed before.
+// The answer counts also when the popup has closed before, but it leads nobody away from another screen or a search.
 engine::Routine watch(HALL_OF_FAME_DATA cup) {
   if (cup.replayType == Champion::recorded) {
-    if (observerHelper().isWaiting()) co_return;
-    // Its end claims the reward for this cup. Joining a match has forgotten the one watched before.
-    if (co_await reply<P_GC_TOURNAMENT_TOP_RECORD>(Send_CG_TOURNAMENT_TOP_RECORD(cup.id)))
-      tournaments().observeTournamentID = cup.id;
+    const SceneKind asked = global().currentScene;
+    const auto canWatch = [&] {
+      return global().isIn(asked) && matchEntry().isIn(MatchEntry::Stage::resting) &&
+             !observerHelper().isWaiting();
+    };
+    if (!canWatch()) co_return;
+    const auto told = co_await reply<P_GC_TOURNAMENT_TOP_RECORD>(Send_CG_TOURNAMENT_TOP_RECORD(cup.id));
+    if (!told || !canWatch()) co_return;
+    const TOURNAMENT_TOP_RECORD& final = told->record;
+    observerHelper().JoinForObserver(ObserverHelper::TYPE::REPLAY, final.replayGameserverID,
+                                     final.replayRoomStartTime, final.replayGameroomID);
+    tournaments().observeTournamentID = cup.id;  // the replay's end claims the reward for this cup
   } else if (const std::string_view link = linkOf(cup); !link.empty()) {
     util::OpenURL(std::string(link));
   }

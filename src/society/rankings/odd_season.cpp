@@ -2,6 +2,8 @@
 
 #include "app/game_global.h"
 #include "app/remembered.h"
+#include "app/schedules.h"
+#include "app/timed_records.h"
 #include "net/game/wire.h"
 #include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
@@ -37,6 +39,9 @@ namespace {
 
 const MarkSource news{Mark::oddRanking, util::IsOddRankingNew};
 
+const TimedRecord season{{.ask = NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE,
+                          .isWanted = [] { return oddSeason().OddRankingSchedule.season < 1; }}};
+
 void noteGroup() {
   const OddSeason& told = oddSeason();
   if (told.OddRankingSchedule.season >= 1 && told.UserOddRankingInfo.group >= 0 &&
@@ -44,26 +49,26 @@ void noteGroup() {
     remembered::oddRankGroupNote.set(1);
 }
 
-const net::OnMessage handlers[] = {net::OnMessage([](const P_GC_REFRESH_ODD_RANK_USER_INFO& told) {
-                                     oddSeason().UserOddRankingInfo = told.info;
-                                     noteGroup();
-                                   }),
-                                   net::OnMessage([](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
-                                     oddSeason().OddRankingSchedule = told.info;
-                                     // What the player was told of the last season says nothing about this one.
-                                     if (remembered::oddRankSeason != told.info.season) {
-                                       remembered::oddRankSeason.set(told.info.season);
-                                       remembered::oddRankGroupNote.forget();
-                                       remembered::toldOddRank.of(global().OwnerInfo.accountSeq).forget();
-                                     }
-                                     if (!util::IsOpenOddRankingPopupTime())
-                                       remembered::openedOddRanking.forget();
-                                     noteGroup();
-                                   }),
-                                   net::OnMessage([](const P_GC_ODD_RANK_REWARD& reply) {
-                                     oddSeason().UserOddRankingInfo = reply.rankInfo;
-                                     oddSeason().OddRankingSchedule = reply.scheduleInfo;
-                                   })};
+const net::OnMessage handlers[] = {
+    net::OnMessage([](const P_GC_REFRESH_ODD_RANK_USER_INFO& told) {
+      oddSeason().UserOddRankingInfo = told.info;
+      noteGroup();
+    }),
+    net::OnMessage([](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
+      oddSeason().OddRankingSchedule = told.info;
+      // What the player was told of the last season says nothing about this one.
+      if (told.info.season >= 1 && remembered::oddRankSeason != told.info.season) {
+        remembered::oddRankSeason.set(told.info.season);
+        remembered::oddRankGroupNote.forget();
+        remembered::toldOddRank.of(global().OwnerInfo.accountSeq).forget();
+      }
+      if (!util::IsOpenOddRankingPopupTime()) remembered::openedOddRanking.forget();
+      noteGroup();
+    }),
+    net::OnMessage([](const P_GC_ODD_RANK_REWARD& reply) {
+      oddSeason().UserOddRankingInfo = reply.rankInfo;
+      oddSeason().OddRankingSchedule = reply.scheduleInfo;
+    })};
 
 }  // namespace
 

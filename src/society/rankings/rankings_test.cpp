@@ -10,6 +10,7 @@
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
 #include "items/player_display.h"
+#include "match/entry/match_making.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
@@ -387,6 +388,16 @@ TEST_F(Rankings, AFinalIsPlayedBackBehindALoadingScreen) {
   picture("replay_loading");
   EXPECT_TRUE(sees("COMMON_LOADING"));
   waitFor("You are watching this match"), picture("replay");
+}
+
+TEST_F(Rankings, ALateReplayLeadsNobodyAwayFromTheirSearch) {
+  servers().delay<P_CG_TOURNAMENT_TOP_RECORD>(12);
+  open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"});
+  waitUntil([this] { return canTap("Panel/btn_close"); }), back();
+  servers().delay<P_CG_AUTO_MATCH>(20);
+  NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2, 1);
+  waitUntil([this] { return scene() == SCENE_GAME; }, 40);
+  EXPECT_FALSE(global().isObserverMode);
 }
 
 TEST_F(Rankings, ARefusedReplayIsToldAndPaysNothingLater) {

@@ -131,6 +131,12 @@ TEST_F(Title, WhomTheServerSendsAwayKeepsTheAccountAndLogsInOnlyByATap) {
   }
 }
 
+TEST_F(Title, WhoIsPlayedElsewhereSoonAfterALossIsSentAwayToo) {
+  play(), servers().cut(), waitFor("The connection was lost"), tap("OK"), arrive();
+  player().refuse(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  waitFor("played elsewhere"), tap("OK");
+}
+
 TEST_F(Title, NoOtherDialogTakesTheWayBackOfWhomTheServerSendsAway) {
   play();
   player().refuse(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
@@ -579,6 +585,9 @@ TEST_F(WholeStart, WhoHasTwoGuestsChoosesAtTheTitle) {
   engine::files::write(other, std::vector<uint8_t>(text.begin(), text.end()));
   restart(), awaitTitle();
   tap("Play"), waitFor("2 players"), pass(0.5), picture("title_two_guests"), tap("Next player");
+  waitFor("Player 2 of 2"), tap("btn_cancel");
+  tap("OtherLogin"), waitFor("2 players"),
+      tap("Next player");  // nothing is lost by that, so nobody is warned
   waitFor("Player 2 of 2"), tap("btn_ok");
   EXPECT_EQ(arrive(), first);
   servers().cut(), waitFor("The connection was lost"), tap("OK");

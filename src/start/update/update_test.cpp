@@ -427,7 +427,8 @@ TEST_F(StartUp, MaintenanceLetsOnlyThosePassWhomTheServerNames) {
   tap("OK");
   EXPECT_TRUE(world().quitting());
   servers().replace("/CheckByPassIP", [](const WebRequest&) { return WebReply{.body = "1\n"}; });
-  restart(), tap("OK"), waitFor("There is new game data");
+  content().live()["patch_string"] = nullptr;
+  restart(), waitFor("@update_maintenance"), tap("OK"), waitFor("There is new game data");
 }
 
 TEST_F(StartUp, ASilentVersionServerIsExplainedByTheNoticeOfTheMaintenance) {

@@ -10,6 +10,7 @@
 #include "core/saved.h"
 #include "core/trouble_log.h"
 #include "data/records/converted.h"
+#include "data/records/names.h"
 #include "data/records/received_json.h"
 #include "engine/text_parts.h"
 #include "net/web/web_define_url.h"
@@ -93,9 +94,11 @@ std::string replacedInPath(const std::string& url, std::string_view from, std::s
   return replaced.append(url, done);
 }
 
+std::string textOf(const Json& json) { return data::withoutNull(json.text()); }
+
 // Paths are appended to it, each with a slash before it.
 std::string serviceAddress(const Json& json) {
-  std::string address(engine::trimmed(json.text()));
+  std::string address(engine::trimmed(textOf(json)));
   address.erase(address.find_last_not_of('/') + 1);
   return address;
 }
@@ -112,7 +115,7 @@ void ParseVersionInfo(const Json& block) {
   global().patch_bytes_version = block["bytes_version"].toInt();
   global().patch_additional_version = block["additional_version"].toInt();
   auto& addresses = gameState<PatchAddresses>();
-  WebDefineURL::UseLoginService(isThere(block["login_url"].text()) ? serviceAddress(block["login_url"]) : "");
+  WebDefineURL::UseLoginService(serviceAddress(block["login_url"]));
   addresses.patch_FriendUrl = serviceAddress(block["friend_url"]);
   addresses.patch_GuildUrl = serviceAddress(block["guild_url"]);
   addresses.patch_ReportUrl = serviceAddress(block["report_url"]);
@@ -121,11 +124,11 @@ void ParseVersionInfo(const Json& block) {
   addresses.patch_PromotionUrl = serviceAddress(block["promotion_url"]);
   addresses.patch_MiscUrl = serviceAddress(block["misc_url"]);
   addresses.patch_MiddleWareUrl = serviceAddress(block["mw_url"]);
-  gameState<VersionTexts>().patch_SiegeUrl = block["sg_url"].text();
-  gameState<VersionTexts>().patch_string = block["patch_string"].text();
-  global().patch_TutorialPass = block["tutorial_pass"].text();
+  gameState<VersionTexts>().patch_SiegeUrl = textOf(block["sg_url"]);
+  gameState<VersionTexts>().patch_string = textOf(block["patch_string"]);
+  global().patch_TutorialPass = textOf(block["tutorial_pass"]);
   global().MakeTutorialPassList();
-  TextureManager::s3Address() = block["display_image_url"].text();
+  TextureManager::s3Address() = textOf(block["display_image_url"]);
   if (block["review_hide"].exists()) global().patch_review_hide = block["review_hide"].toInt() == 1;
 }
 
@@ -133,9 +136,9 @@ void takeStoreLinks(const Json& root) {
   for (const char* store : {"android", "mycard", "onestore", "ios", "360", "uc", "xiaomi", "wandouja",
                             "huawei", "baidu", "facebook_gameroom", "china_android", "china_ios"}) {
     const std::string key = text::format("download_{0}_url", store);
-    gameState<VersionTexts>().storeLinks[key] = root[key].text();
+    gameState<VersionTexts>().storeLinks[key] = textOf(root[key]);
   }
-  global().patch_download_android_url = root["download_android_url"].text();
+  global().patch_download_android_url = textOf(root["download_android_url"]);
 }
 
 void turnToReviewServers() {

@@ -104,6 +104,17 @@ TEST_F(TournamentLoadout, StoredOnesThatComeLateAreShownAndNotReplaced) {
   EXPECT_EQ(this->stored().cup.at(4).characterSeq, stored);
 }
 
+TEST_F(TournamentLoadout, WhoIsToldOfNoneCanSetThemUp) {
+  beginCup();
+  servers().refuse<P_CG_USER_TOURNAMENT_EQUIP_INFO>(PACKET_ERROR_CODE::ERROR_USER_TOURNAMENT_EQUIP);
+  restart();
+  while (popups() > 0) back(), pass(1);
+  open(PopupType::TOURNAMENT_EQUIP), pass(10);
+  EXPECT_FALSE(sees("btn_ok"));
+  pass(21), tap("btn_ok"), tap("OK"), pass(0.5);
+  EXPECT_FALSE(stored().cup.empty());
+}
+
 struct KoreanLoadout : TournamentLoadout {
   KoreanLoadout() { language = "kr"; }
 };

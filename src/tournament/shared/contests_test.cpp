@@ -1,4 +1,5 @@
 // What the contests owe a player who does something else, and what they leave each other.
+#include "app/bundle_change.h"
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/match_entry.h"
@@ -37,6 +38,7 @@
 #include "tournament/shared/test_loadouts.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/bundle_notice.h"
 #include "ui/chat_window.h"
 #include "ui/news.h"
 #include "ui/popup_manager.h"
@@ -122,6 +124,26 @@ TEST_F(AllContests, CallAFinalistInTheShop) {
   EXPECT_TRUE(shows("Time left: 01:"));
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; });
+}
+
+TEST_F(AllContests, AreNotCoveredByTheNoticeOfNewContent) {
+  cup().apply(player()), moveCup(cup().info.timestampForRegistrationBegin + 1);
+  bundleChange()._isChangedBundle = true, bundleChange()._changeBundlePopupMsg = "New content!";
+  ShowBundleChangePopup(), pass(1);
+  EXPECT_TRUE(shows("New content!"));
+  moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), tap("btn_cancel"), pass(1);
+  EXPECT_FALSE(shows("New content!")) << "the player may still go there";
+  moveCup(cup().info.timestampForStageEnd[0] + 5), tap("btn_ok"), go(SCENE_SHOP), waitFor("New content!");
+}
+
+TEST_F(AllContests, HaveTheirButtonCoveredByNoOtherNews) {
+  const auto isTold = [this] { return sees("GUILD_POPUP_MISSION_GUIDE"); };
+  cup().apply(player()), moveCup(cup().info.timestampForRegistrationEnd + 2);
+  tellNews({.popupType = PopupType::GUILD_MISSION_GUIDE}), waitUntil(isTold);
+  moveCup(cup().info.timestampForStageBegin[3] + 5), waitFor(call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3);
+  EXPECT_FALSE(isTold());
+  go(SCENE_LOBBY), waitUntil(isTold);
 }
 
 TEST_F(AllContests, CallOnlyForAsLongAsTheMatchCanBeJoined) {

@@ -172,10 +172,6 @@ net::Sent SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(const std::array<int64_t, 10>& it
   return net::send(P_CG_ENHANCED_LANDMARK_PIECE_SELL{.itemSeq = itemSeq, .itemCnt = itemCnt});
 }
 
-}  // namespace NetworkProcess
-
-namespace NetworkProcess {
-
 net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_INFO() { return net::send(P_CG_REFRESH_BLOCK_ENHANCE_INFO()); }
 net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE() {
   return net::send(P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE());

@@ -67,10 +67,7 @@ net::Sent Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(int64_t seq);
 net::Sent Send_CG_ENHANCED_LANDMARK_EQUIP(int32_t blockId, int32_t itemId);  // 0 takes the landmark off
 net::Sent SEND_CG_ENHANCED_LANDMARK_PIECE_SELL(const std::array<int64_t, 10>& itemSeq,
                                                const std::array<int64_t, 10>& itemCnt);
-
-}  // namespace NetworkProcess
-
-namespace NetworkProcess {
 net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_INFO();
 net::Sent Send_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE();
+
 }  // namespace NetworkProcess

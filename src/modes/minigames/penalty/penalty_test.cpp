@@ -193,6 +193,13 @@ TEST_F(PenaltyKick, ItsRankingPaysWhereverThePlayerIs) {
   waitUntil([this] { return games().isPaid && popups() > 0; }, 65);
 }
 
+TEST_F(PenaltyKick, ItsRankingPaysAlsoIfTheServersAreLateAtMidnight) {
+  const int64_t evening = servers().clock.tomorrow() - 10;
+  servers().clock.set(evening), TimeManager::SetUTCStandard(evening), TimeManager::AddTestAddTime(2);
+  servers().clock.after(10, [this] { games().lastRank = 1, games().lastScore = 325; });
+  waitUntil([this] { return games().isPaid; }, 140);
+}
+
 TEST_F(PenaltyKick, ItsNewsAreUnseenUntilOthersAreOver) {
   announceTenWins("Bob has won ten master matches in a row!"), pass(0.5);
   announceRankChange("9|||Ann|||12|||1|||450|||Ann|||3|||Owls|||412|||1|||450|||Ann|||3|||Owls|||412"),

@@ -43,6 +43,7 @@ const net::OnMessage reward{[](const P_GC_WORLD_RUN_REWARD& told) {
 // The player's record comes at the login and when a run begins. That of a season that has ended meanwhile says
 // nothing about the next one.
 void forgetOldSeason(int32_t season) {
+  if (season < 1) return;  // between two of them, or not known yet
   struct Known {
     int32_t season = 0;
   };

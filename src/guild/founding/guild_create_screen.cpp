@@ -131,6 +131,7 @@ void GUIguild_create::select(Rows<ITEM_guild_list>& list, int64_t guildSeq) {
 
 engine::Routine GUIguild_create::loadRecommended() {
   recommended_.set({});
+  noneRecommended_->setText(text::of("loading"));
   const bool isLoaded = co_await guild().SendGuildRecommendList();
   noneRecommended_->setText(text::of(isLoaded ? "guild_none_recommended" : "guild_list_unread"));
   if (tabs_.isOpen(State::RECOMMEND)) showRecommended();

@@ -62,6 +62,11 @@ const TimedRecord partOfSeason{{.ask = [] { InterleagueManager::SendWarInfo(web:
                                       const InterleagueManager& war = InterleagueManager::instance();
                                       return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
                                     }}};
+// Its service may learn of a new season later than the game server.
+const TimedRecord nextSeason{
+    {.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
+     .end = [] { return TimedRecord::missing; },
+     .isWanted = [] { return InterleagueManager::instance().announcedSeason > season(); }}};
 // Whether the player still takes part.
 const TimedRecord ownRecord{
     {.ask = [] { InterleagueManager::SendWarRecord(web::unlocked); },
@@ -168,6 +173,7 @@ bool InterleagueManager::isNationalWar() const {
 }
 
 void InterleagueManager::UpdateWarState(int32_t seasonId, int32_t state) {
+  announcedSeason = seasonId;
   if (seasonId != season()) return;
   _warSeasonInfo.state = static_cast<war_state::Type>(state);
   changed();

@@ -62,6 +62,13 @@ TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
 }
 
+TEST_F(FindingAGuild, InvitationsThatComeLateAreNotDeniedBefore) {
+  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(5);
+  enter(), tap("@guild_tab_invitations"), pass(1);
+  EXPECT_TRUE(shows("@loading") && !shows("@guild_none_invites"));
+  waitFor(text::of("GUILD_INVITE", "IronRing"));
+}
+
 TEST_F(FindingAGuild, InvitationsComeInPagesAndAreRefusedByGuildOrAllAtOnce) {
   for (int i = 0; i < 23; ++i) addGuildEvent(player(), 0, *all().find(i < 22 ? 5 : 2));
   enter();

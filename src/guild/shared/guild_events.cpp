@@ -28,7 +28,9 @@ void leaveHeadquarters() {
 const net::OnMessage thrownOut{
     [](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
       if (net::heardOn() != net::Line::guildChat || !global().IsOwner(news.accountSeq)) return;
+      const std::string guild = remembered::ownGuild;
       forgetGuild();
+      remembered::ownGuild.set(guild);  // until the player has been told, be it after a new start
       guildEvents().thrownOutAt = now();
     },
     net::afterOthers};

@@ -43,6 +43,15 @@ TEST_F(GuildVisits, WhoIsAwayWhenTheirGuildIsClosedIsToldOnceAtTheNextLogin) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(GuildVisits, WhoIsThrownOutDuringAMatchAndEndsTheGameIsToldAtTheNextLogin) {
+  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(servers::Servers::forever);  // asked for only after the match
+  servers::guilds(servers()).banish(guild(), player(), servers().person(1)), pass(1);
+  EXPECT_FALSE(GuildManager::IsGuildJoin());
+  servers().restore(), restart(), waitFor("@GUILD_EVENT_BANISH"), tap("btn_ok");
+  restart(), pass(10);
+  EXPECT_EQ(popups(), 0);
+}
+
 // Once the service names nobody, or with an empty record. Only if it goes on, the guild is lost.
 TEST_F(GuildVisits, OneAnswerThatNamesNobodyTakesNoGuildAway) {
   int left = 0;

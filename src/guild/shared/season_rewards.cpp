@@ -10,8 +10,8 @@
 #include "net/messages/guild_raid.h"
 #include "net/web/web_network_mgr.h"
 #include "rules/alert_marks.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
+#include "ui/told_once.h"
 
 namespace {
 
@@ -73,14 +73,21 @@ const net::OnMessage weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
     claims().paidWeek = own->week_rankname;
     if (guild()._ownerInfo) guild()._ownerInfo->reward_rankname = own->week_rankname;
   }
-  if (holdsAny(reply.userMailInfo_rank) || reply.userMailInfo_mvp.seq > 0 || reply.commonCoin > 0)
-    tellNews({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
+}};
+const ToldOnce week{[](const P_GC_USE_RANK_REWARD_GUILD& reply) -> std::optional<PopupInfo> {
+  const bool isPaid =
+      holdsAny(reply.userMailInfo_rank) || reply.userMailInfo_mvp.seq > 0 || reply.commonCoin > 0;
+  if (!isPaid) return {};
+  return PopupInfo{.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply};
 }};
 
-const net::OnMessage raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
-  claims().paidRaid = schedules().UserGuildRaidSchedule.season;
-  if (reply.success == 0 && (holdsAny(reply.userMailInfoGuildRank) || holdsAny(reply.userMailInfoDamageRank)))
-    tellNews({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
+const net::OnMessage raidRewarded{
+    [](const P_GC_GUILD_RAID_REWARD&) { claims().paidRaid = schedules().UserGuildRaidSchedule.season; }};
+const ToldOnce raid{[](const P_GC_GUILD_RAID_REWARD& reply) -> std::optional<PopupInfo> {
+  if (reply.success != 0 ||
+      (!holdsAny(reply.userMailInfoGuildRank) && !holdsAny(reply.userMailInfoDamageRank)))
+    return {};
+  return PopupInfo{.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply};
 }};
 
 }  // namespace

@@ -20,9 +20,9 @@
 #include "ui/empty_mark.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/told_once.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -228,11 +228,10 @@ bool isRewardDue() {
   return worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
 }
 
-// The answer may come when nobody waits for it any more.
-const net::OnMessage paid{[](const P_GC_WORLD_RUN_REWARD& told) {
+const ToldOnce paid{[](const P_GC_WORLD_RUN_REWARD& told) -> std::optional<PopupInfo> {
   const bool isRanked = told.rank > 0 && tables().FindRankRewardRunInfo(told.rank);
-  if (isRanked || told.info.stage > 1)
-    tellNews({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = told});
+  if (!isRanked && told.info.stage <= 1) return {};
+  return PopupInfo{.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = told};
 }};
 const TimedRecord reward = claimedInTime<isRewardDue, [] { NetworkProcess::Send_P_CG_WORLD_RUN_REWARD(); }>();
 

@@ -1,5 +1,4 @@
 #include "lobby/match_setting/game_setting_arg.h"
-#include "net/messages/pets.h"
 #include "pets/shared/pet_manager.h"
 #include "pets/shared/pet_requests.h"
 #include "pets/test_pets.h"
@@ -26,14 +25,12 @@ TEST_F(PetSection, AnotherPetComesAlongIntoAMatch) {
   EXPECT_EQ(textOf({"list_right_pet/stamina/label", "Puppy"}), std::to_string(owned(puppy).stamina));
 }
 
-// The list is asked for anew as after a login, whose answer may be late.
 TEST_F(PetSection, PetsThatComeLateCanStillBeChosen) {
-  pets() = {};
-  servers().delay<P_CG_PET_LIST>(10), NetworkProcess::Send_CG_PET_LIST(0);
+  pets() = {};  // as while the login's question is refused
   open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg()});
   tap("popup_pet/pet/btn_open"), pass(0.4), tap("pet_slot"), pass(0.4);
   EXPECT_TRUE(shows("@loading"));
-  waitFor("Puppy", 20);
+  NetworkProcess::Send_CG_PET_LIST(0), waitFor("Puppy");
 }
 
 }  // namespace

@@ -88,7 +88,7 @@ void showNext() {
   const bool isDialog = GUIManager::isCommon(next.popupType);
   const bool isBetweenMatches = global().IsAutoMatch() && global().isIn(SCENE::SCENE_LOBBY);
   if (isDialog && isBetweenMatches) return;  // the series would wait for who may not be there
-  if (!isDialog && isInWaitingRoom()) {  // it would cover what has to be pressed in time
+  if (!isDialog && isInWaitingRoom()) {      // it would cover what has to be pressed in time
     std::ranges::rotate(unread, unread.begin() + 1);
     return;
   }

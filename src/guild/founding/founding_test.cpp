@@ -153,6 +153,20 @@ TEST_F(FindingAGuild, WhoFoundsOneIsItsMemberBeforeTheGuildServiceKnows) {
   tap("@lobby_guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 
+TEST_F(FindingAGuild, WhoJoinsVisitsTheGuildBeforeItsServiceKnows) {
+  enter(), choose("LuckySeven");
+  servers().replace("/guild/GuildUserInfo", [](const servers::WebRequest&) { return servers::success(); });
+  for (const char* change : {"/guild/GuildMasterDelegation", "/guild/GuildBoardWrite"})
+    servers().replace(change, [](const servers::WebRequest&) {
+      return servers::failure(ResultType::ERROR_NOT_GUILD_MEMBER);
+    });
+  tap("btn_join"), pass(5);
+  for (int step = 0; step < 3; ++step) tap("guide/bg");
+  EXPECT_EQ(popups(), 0);
+  tap("@agit_board"), tap("@guild_write"), type("Input", "Hello"), tap("@guild_write_ok");
+  EXPECT_TRUE(shows("@NONE_GUILD") && shows("Hello")), picture("guild_joined_before_the_service_knows");
+}
+
 TEST_F(FindingAGuild, WhoFetchesTheGoldFirstCanFoundOneAfterwards) {
   player().wallet.gold_value = 10;
   enter(), tap("btn_create"), type("insert_nick/Input", "FullHouse");

@@ -48,7 +48,8 @@ void enterGuild(const Reply& reply) {
   guild().Clear();  // late answers may have told of the guild before
   global().ownRecords().OwnerInfo.guildSeq = reply.guildSeq;
   global().ownRecords().OwnerInfo.guildName = reply.guildName;
-  remembered::ownGuild.set(reply.guildName.str()), remembered::joinedGuildAt.set(now());
+  global().ownRecords().OwnerInfo.guildJoinTime = now();
+  remembered::ownGuild.set(reply.guildName.str());
   holdings().userGuildInfo = reply.userGuildInfo;
 }
 

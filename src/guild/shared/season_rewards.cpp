@@ -1,6 +1,7 @@
 // The rewards for the guild's week and for a season of raids. They can be had for some hours only, so they are
 // claimed wherever the player is.
 #include "app/claimed_in_time.h"
+#include "app/guild_loss.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
@@ -30,7 +31,11 @@ const TimedRecord guildRecords[] = {
           },
       .isWanted = GuildManager::IsGuildJoin}},
     {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
-      .end = [] { return gameState<OwnGuild>().knownUntil; },
+      .end =
+          [] {
+            const bool isInDoubt = gameState<MembershipDoubt>().since > 0;
+            return isInDoubt ? TimedRecord::missing : gameState<OwnGuild>().knownUntil;
+          },
       .isWanted = GuildManager::IsGuildJoin,
       .forget = [] { gameState<OwnGuild>() = {}; }}}};
 

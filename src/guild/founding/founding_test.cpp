@@ -165,6 +165,7 @@ TEST_F(FindingAGuild, WhoJoinsVisitsTheGuildBeforeItsServiceKnows) {
   EXPECT_EQ(popups(), 0);
   tap("@agit_board"), tap("@guild_write"), type("Input", "Hello"), tap("@guild_write_ok");
   EXPECT_TRUE(shows("@NONE_GUILD") && shows("Hello")), picture("guild_joined_before_the_service_knows");
+  servers().restore(), waitUntil([] { return ::guild()._ownerInfo.has_value(); }, 90);
 }
 
 TEST_F(FindingAGuild, WhoFetchesTheGoldFirstCanFoundOneAfterwards) {

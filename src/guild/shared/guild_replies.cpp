@@ -157,10 +157,15 @@ const OnMessage economy[] = {
 
 // --- emblems
 
+GuildEmblemInfo& heldEmblems() {  // the guild's service may not have told of them yet
+  auto& held = guild()._guildEmblemInfo;
+  return held ? *held : held.emplace();
+}
+
 const OnMessage emblems[] = {
     OnMessage([](const P_GC_CHARGE_GUILD_EMBLEM& reply) {
       inventory().AddOrUpdateOtherItem(reply.userItemInfo);
-      if (auto& held = guild()._guildEmblemInfo) held->emblemChargePoint = reply.charge_point;
+      heldEmblems().emblemChargePoint = reply.charge_point;
       if (const auto* row = guildCommonReward(Deed::GUILD_EMBLEM_CHARGE))
         PopupManager::ShowToastID("result_emblem_charge", {row->emblemChargePoint * reply.count});
     }),
@@ -171,10 +176,8 @@ const OnMessage emblems[] = {
       equipped.guildEmblemID[reply.emblemID - 1] = reply.emblemID;
       equipped.guildEmblemLimitTime[reply.emblemID - 1] = reply.limitTime;
       equipped.guildEmblemLevel = guild().GetGuildLevel();
-      if (auto& held = guild()._guildEmblemInfo) {
-        held->DicEmblemInfo[reply.emblemID] = reply.limitTime;
-        held->emblemChargePoint = reply.charge_point;
-      }
+      heldEmblems().DicEmblemInfo[reply.emblemID] = reply.limitTime;
+      heldEmblems().emblemChargePoint = reply.charge_point;
     }),
 };
 

@@ -226,7 +226,7 @@ TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
   EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_TRUE(GuildManager::IsGuildJoin());
   servers().restore();
-  tap("@lobby_guild"), pass(3), tap("@lobby_guild"),
+  waitUntil([] { return ::guild()._ownerGuildInfo.has_value(); }, 90), tap("@lobby_guild"),
       waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 

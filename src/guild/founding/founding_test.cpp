@@ -231,9 +231,8 @@ TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
   pass(1), picture("guild_joined_unseen");
   EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_TRUE(GuildManager::IsGuildJoin());
-  servers().restore();
-  tap("@lobby_guild"), pass(3), tap("@lobby_guild"),
-      waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+  servers().restore(), waitUntil([] { return ::guild()._ownerGuildInfo.has_value(); }, 90);
+  tap("@lobby_guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 
 TEST_F(FindingAGuild, ALostConnectionFoundsNothing) {

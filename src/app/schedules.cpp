@@ -63,8 +63,10 @@ const TimedRecord tournaments{{.ask =
 const TimedRecord otherModes[] = {
     {{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT,
       .isWanted = [] { return schedules()._teamTagInfo._teamTagTournament._teamTagStartTime <= 0; }}},
-    {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE,
-      .isWanted = [] { return schedules().worldRunSchedule.season < 1; }}}};
+    {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE, .end = [] {
+        const WORLD_RUN_SCHEDULE& season = schedules().worldRunSchedule;
+        return season.season < 1 ? 0 : season.rewardEndTime;
+      }}}};
 
 // The lobby asks at every entry, and a round may end or begin while the player is there.
 const TimedRecord ladderRound{{.ask = NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE, .end = [] {

@@ -39,8 +39,10 @@ namespace {
 
 const MarkSource news{Mark::oddRanking, util::IsOddRankingNew};
 
-const TimedRecord season{{.ask = NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE,
-                          .isWanted = [] { return oddSeason().OddRankingSchedule.season < 1; }}};
+const TimedRecord season{{.ask = NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE, .end = [] {
+                            const ODD_RANK_SCHEDULE& season = oddSeason().OddRankingSchedule;
+                            return season.season < 1 ? 0 : season.rewardEndTime;
+                          }}};
 
 void noteGroup() {
   const OddSeason& told = oddSeason();

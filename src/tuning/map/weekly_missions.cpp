@@ -251,7 +251,9 @@ void Weeks::showDay() {
   else
     coTimer_.stop();
   goEmpty_->setActive(all.empty());
-  mlEmpty_->setText(text::of("tuning_missions_done", shown_.week, shown_.day));
+  const bool isKnown = missionManager().hasCommonDefinitions() && missionManager().HasAllUserMissionList;
+  mlEmpty_->setText(isKnown ? text::of("tuning_missions_done", shown_.week, shown_.day)
+                            : text::of("loading"));
 }
 
 void Weeks::SetDayLockUI(const MissionInfo& mission) {

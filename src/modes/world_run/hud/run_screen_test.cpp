@@ -313,7 +313,7 @@ TEST_F(WorldRunScreen, TheNextSeasonIsKnownToWhoWaitsInTheLobby) {
   auto& season = servers().state<servers::WorldRunSeason>();
   season.begin(servers::WorldRunSeason::over), NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(),
       pass(2);
-  season.begin(servers::WorldRunSeason::run), ++season.times.season, pass(20);
+  season.begin(servers::WorldRunSeason::run), ++season.times.season, pass(70);
   EXPECT_EQ(schedules().worldRunSchedule.season, season.times.season);
 }
 

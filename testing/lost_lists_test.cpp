@@ -43,6 +43,16 @@ INSTANTIATE_TEST_SUITE_P(
                              "tab_brick_shop"}),
     [](const auto& one) { return std::string(one.param.name); });
 
+// A service may be a second behind, and say that there is nothing yet.
+struct EmptyLists : LostLists {};
+TEST_F(EmptyLists, FillOnceThereIsSomething) {
+  constexpr const char* ranking = "/friend/GetTeamTagRankList";
+  servers().replace(ranking, [](const servers::WebRequest&) { return servers::success(); });
+  start(), open(PopupType::TEAM_TAG_RANKING), pass(1);
+  EXPECT_TRUE(sees("ranking/error_network"));
+  servers().restore(), waitUntil([this] { return !sees("ranking/error_network"); }, 90);
+}
+
 struct LostEmblems : LostLists {};
 TEST_F(LostEmblems, OpenOnceTheyHaveCome) {
   // While the guild service can't be reached at all, the player is led out.
@@ -51,6 +61,7 @@ TEST_F(LostEmblems, OpenOnceTheyHaveCome) {
   while (sees("guide/bg")) tap("guide/bg");
   tap("btn_guild_emblem/bg"), pass(1);
   EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(shows("@loading"));
   servers().restore(), pass(40);
   tap("btn_guild_emblem/bg"), pass(1);
   EXPECT_EQ(popups(), 1);

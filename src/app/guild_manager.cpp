@@ -1,6 +1,7 @@
 #include "app/guild_manager.h"
 
 #include "app/game_global.h"
+#include "app/guild_loss.h"
 #include "app/own_keys.h"
 #include "app/remembered.h"
 #include "app/schedules.h"
@@ -57,6 +58,7 @@ void GuildManager::Clear() {
   kept._lstGuildRaidRankInfo = std::move(_lstGuildRaidRankInfo);
   kept._lstGuildRaidRankUserInfo = std::move(_lstGuildRaidRankUserInfo);
   *this = std::move(kept);
+  gameState<MembershipDoubt>() = {};
 }
 
 const GuildUserInfo* GuildManager::GetGuildUserInfo(int64_t accountSeq) const {

@@ -62,6 +62,15 @@ const TimedRecord partOfSeason{{.ask = [] { InterleagueManager::SendWarInfo(web:
                                       const InterleagueManager& war = InterleagueManager::instance();
                                       return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
                                     }}};
+// Its service may learn of them later than the game server, which announces them.
+const TimedRecord announced{{.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
+                             .end = [] { return TimedRecord::missing; },
+                             .isWanted =
+                                 [] {
+                                   const InterleagueManager& war = InterleagueManager::instance();
+                                   return war.announced >
+                                          std::pair(season(), int32_t{war.GetWarCurrentState()});
+                                 }}};
 // Whether the player still takes part.
 const TimedRecord ownRecord{
     {.ask = [] { InterleagueManager::SendWarRecord(web::unlocked); },
@@ -168,6 +177,7 @@ bool InterleagueManager::isNationalWar() const {
 }
 
 void InterleagueManager::UpdateWarState(int32_t seasonId, int32_t state) {
+  announced = {seasonId, state};
   if (seasonId != season()) return;
   _warSeasonInfo.state = static_cast<war_state::Type>(state);
   changed();

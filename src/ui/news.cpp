@@ -24,6 +24,7 @@ struct Unread {
   PopupInfo popup;
   const LastingNews* source = nullptr;
   std::string id = {};
+  std::function<void()> read = {};
 };
 struct News {
   std::deque<Unread> unread;
@@ -48,8 +49,10 @@ bool canRead() {
 void markRead() {
   auto& unread = gameState<News>().unread;
   if (unread.empty()) return;
-  if (const Unread& first = unread.front(); first.source) first.source->markTold(first.id);
+  const Unread first = std::move(unread.front());
   unread.pop_front();
+  if (first.source) first.source->markTold(first.id);
+  if (first.read) first.read();
 }
 
 // The player was about to touch what lies below, or to press the back key, which a new dialog sets free.
@@ -78,6 +81,8 @@ void showNext() {
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
   const bool isDialog = GUIManager::isCommon(next.popupType);
+  const bool isBetweenMatches = global().IsAutoMatch() && global().isIn(SCENE::SCENE_LOBBY);
+  if (isDialog && isBetweenMatches) return;  // the series would wait for who may not be there
   if (!isDialog && mustWindowsWait()) {
     std::ranges::rotate(unread, unread.begin() + 1);
     return;
@@ -96,6 +101,7 @@ void showNext() {
     shown = {};
     return markRead();
   }
+  if (isBetweenMatches) global().SetAutoMatch(false);  // a reward ends the series
   closing =
       PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
         if (closed != type || !gameState<News>().shown) return;
@@ -130,8 +136,8 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 
 }  // namespace
 
-void tellNews(PopupInfo news) {
-  gameState<News>().unread.push_back({std::move(news)});
+void tellNews(PopupInfo news, std::function<void()> read) {
+  gameState<News>().unread.push_back({.popup = std::move(news), .read = std::move(read)});
   showNext();
 }
 

@@ -9,7 +9,8 @@
 #include "engine/object.h"
 #include "ui/popup_info.h"
 
-void tellNews(PopupInfo news);  // a dialog or any other popup; dropped once it isn't wanted any more
+// A dialog or any other popup. It is dropped once it isn't wanted any more.
+void tellNews(PopupInfo news, std::function<void()> read = {});
 
 // What the player's own doing has brought. It is shown at once, unless a match has begun or called meanwhile.
 void showResult(PopupInfo result);

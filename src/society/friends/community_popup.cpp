@@ -205,6 +205,7 @@ void POPUP_common_popup_community::hearReplies() {
                           [](const P_GC_RECOMMEND_USER&) { NetworkProcess::Send_CG_USER_RECOMMEND_INFO(); });
   listen(engine::Broker::common().received<EVENT_BASE_HUD_UPDATE>(),
          [this](const EVENT_BASE_HUD_UPDATE&) { showCounts(); });
+  listen(engine::changesOf(util::GetRemainedGpRewardDrawCount), [this] { showCounts(); });
   listen(friendship().changed, [this] { refreshAll(); });
   listen(engine::changesOf(
              [] { return std::pair(known().GetFriendCount(), known()._lstRequestedFriend.size()); }),

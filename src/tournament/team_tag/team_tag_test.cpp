@@ -16,6 +16,8 @@
 #include "text/text_of.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -520,7 +522,7 @@ TEST_F(TeamTagMatch, GoesOnAfterALogin) {
   player().state<TeamTag::Entry>().info._score = 7;
   teamTag().moveTo(teamTag().info._teamTagTournament._rewardStartTime + 10);
   restart();
-  waitFor("Get your reward!");
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::TEAM_TAG_REWARD); });
 }
 
 TEST_F(TeamTagMatch, IsLeftWithTheConnection) {

@@ -12,7 +12,6 @@
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/game/network_manager.h"
-#include "net/game/questions.h"
 #include "net/game/wire.h"
 #include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
@@ -20,9 +19,9 @@
 #include "ui/empty_mark.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/told_once.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -84,6 +83,11 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     listen(engine::whenChanged(phase), &POPUP_lobby_popup_run::showPhase);
     showSeason();
     listen(ownRun().OnRefresh, &POPUP_lobby_popup_run::showSeason);
+    listen(engine::changesOf([] {
+             const auto& ranking = worldRun().userWorldRunRankInfo;
+             return std::tuple(ranking.isKnown, ranking.MyRank(), ranking.info.lstUserInfo.size());
+           }),
+           &POPUP_lobby_popup_run::showSeason);
   }
 
  private:
@@ -127,7 +131,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
       return label_end_->setText(text::of(isBetween ? "worldrun_outgame_wait" : "loading"));
     lb_time_->setText(text::of(phase->second.time, timeText(left)));
     if (phase->second.wait) label_end_->setText(text::of(phase->second.wait));
-    if (before != phase) restart(askForRanking(), "ranking");
+    if (before != phase) askForRanking();
   }
 
   // --- what the season pays so far
@@ -144,15 +148,11 @@ class POPUP_lobby_popup_run : public POPUP_Base {
   }
 
   // Its service may hang, and nobody needs it to run.
-  engine::Routine askForRanking() {
-    const net::Questions asked([] {
-      web::send(PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
-                web::unlocked, [](const auto& ranking) {
-                  if (ranking) worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
-                });
-    });
-    co_await engine::until([&] { return asked.areAnswered(); });
-    showSeason();
+  static void askForRanking() {
+    web::send(PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
+              web::unlocked, [](const auto& ranking) {
+                if (ranking) worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
+              });
   }
 
   void Refresh_Reward() {
@@ -228,11 +228,10 @@ bool isRewardDue() {
   return worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
 }
 
-// The answer may come when nobody waits for it any more.
-const net::OnMessage paid{[](const P_GC_WORLD_RUN_REWARD& told) {
+const ToldOnce paid{[](const P_GC_WORLD_RUN_REWARD& told) -> std::optional<PopupInfo> {
   const bool isRanked = told.rank > 0 && tables().FindRankRewardRunInfo(told.rank);
-  if (isRanked || told.info.stage > 1)
-    tellNews({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = told});
+  if (!isRanked && told.info.stage <= 1) return {};
+  return PopupInfo{.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = told};
 }};
 const TimedRecord reward = claimedInTime<isRewardDue, [] { NetworkProcess::Send_P_CG_WORLD_RUN_REWARD(); }>();
 

@@ -77,6 +77,15 @@ TEST_F(WorldRunPopups, ANewSeasonBeginsOnTheFirstFloor) {
   EXPECT_FALSE(worldRun().userWorldRunInfo.rewarded);
 }
 
+TEST_F(WorldRunPopups, ASeasonPaysAlsoWhoComesInItsLastSeconds) {
+  player().state<servers::WorldRun>().beginStage(7);
+  WORLD_RUN_SCHEDULE& season = servers().state<servers::WorldRunSeason>().times;
+  season.runEndTime = season.coolStartTime = season.coolEndTime = season.rewardStartTime = now() - 3600;
+  season.rewardEndTime = now() + 15;
+  restart(), pass(10);
+  EXPECT_TRUE(player().state<servers::WorldRun>().info.rewarded);
+}
+
 TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {
   auto& toast =
       items::placed<UIRunToast>(widget::addChild(*the("btn_menu").parent()), "Prefab/Run/UI/RUN_TOAST");

@@ -316,6 +316,14 @@ TEST_F(WorldRunScreen, ASeasonIsPaidWhereverThePlayerIs) {
   EXPECT_TRUE(ownRun().rewarded);
 }
 
+TEST_F(WorldRunScreen, ItsResultIsToldUntilItWasRead) {
+  server().beginStage(8), ownRun().Initialize(server().info);
+  servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);
+  NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(), waitFor("Your season", 65);
+  restart(), waitFor("Your season"), tap("RUN_POPUP_REWARD_RESULT/btn_close"), restart(), pass(5);
+  EXPECT_FALSE(shows("Your season"));
+}
+
 TEST_F(WorldRunScreen, ARefusedRewardStillShowsTheSeason) {
   server().beginStage(8), ownRun().Initialize(server().info);
   servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);

@@ -79,11 +79,10 @@ void POPUP_common_popup_mailbox::OnInitialized() {
         (*button)->clicked.set([this, entry = row.item()] { open(entry); }, this);
     };
 
-  EmptyMark::of(*goEmpty_).isKnown = [this] { return isListed_; };
-  listen(mailbox().changed, [this] {
-    isListed_ = true;
-    refresh();
-  });
+  EmptyMark::of(*goEmpty_).isKnown = [this] {
+    return tabs_.isOpen(MAIL_BOX_TABS::MailETC) ? mailbox().knowsLetters : mailbox().knowsGifts;
+  };
+  listen(mailbox().changed, [this] { refresh(); });
   listen(mailbox().taken, [this] {
     ShowReceiveToast();
     refresh();

@@ -1,7 +1,6 @@
 // The way into the world run: the season, what the player has left for today, its rewards and its ranking.
 #include "app/claimed_in_time.h"
 #include "app/game_global.h"
-#include "app/input_hold.h"
 #include "app/rank_requests.h"
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
@@ -22,6 +21,7 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/told_once.h"
+#include "ui/wait_lock.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -83,11 +83,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     listen(engine::whenChanged(phase), &POPUP_lobby_popup_run::showPhase);
     showSeason();
     listen(ownRun().OnRefresh, &POPUP_lobby_popup_run::showSeason);
-    listen(engine::changesOf([] {
-             const auto& ranking = worldRun().userWorldRunRankInfo;
-             return std::tuple(ranking.isKnown, ranking.MyRank(), ranking.info.lstUserInfo.size());
-           }),
-           &POPUP_lobby_popup_run::showSeason);
+    listen(worldRun().userWorldRunRankInfo.told, &POPUP_lobby_popup_run::showSeason);
   }
 
  private:
@@ -188,8 +184,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
 
   engine::Routine OnButton_btn_start() {
     if (cannotRun() && !co_await confirm(text::of("worldrun_enter_daily_play_end"))) co_return;
-    constexpr float patience = 5;
-    const InputHold hold(patience);  // after that the player may ask once more
+    const WaitLock lock;
     const auto started = co_await reply<P_GC_WORLD_RUN_START>(NetworkProcess::Send_P_CG_WORLD_RUN_START());
     if (!started) co_return;
     worldRun().userWorldRunInfo.Initialize(started->worldRunData);

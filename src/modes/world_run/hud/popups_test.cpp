@@ -67,6 +67,16 @@ TEST_F(WorldRunPopups, TheSeasonsRankAndRewardsAreShown) {
   EXPECT_EQ(markedRow(), "From floor 5");
 }
 
+TEST_F(WorldRunPopups, ARankingOfTheSameLengthTakesTheOldOnesPlace) {
+  enterPhase(WorldRunManager::EState::Game);
+  worldRun().userWorldRunInfo.stage = 7;
+  rank(30, 5), open(PopupType::LOBBY_POPUP_RUN);
+  SeasonRankInfo later = worldRun().userWorldRunRankInfo.info;
+  later.lstUserInfo.front().nickname = "Newcomer";
+  worldRun().userWorldRunRankInfo.Initialize(later), pass(0.5);
+  EXPECT_TRUE(shows("Newcomer"));
+}
+
 TEST_F(WorldRunPopups, ANewSeasonBeginsOnTheFirstFloor) {
   worldRun().userWorldRunInfo.stage = 7, worldRun().userWorldRunInfo.rewarded = true;
   auto& season = servers().state<servers::WorldRunSeason>();

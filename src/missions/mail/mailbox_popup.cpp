@@ -264,6 +264,7 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
         continue;
       }
       refused.insert(seq);
+      // One answer may be lost. With a second one the servers are away, and the player needn't wait for each mail.
       const bool isSilent = request && request.state()->stage != net::Sent::Stage::failed;
       if (!net::isConnected() || hasEndedConnection(seq) || (isSilent && isUnanswered)) break;
       isUnanswered |= isSilent;

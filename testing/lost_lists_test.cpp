@@ -39,6 +39,7 @@ INSTANTIATE_TEST_SUITE_P(
                     LostList{"team_tag", "/friend/GetTeamTagRankList", PopupType::TEAM_TAG_RANKING},
                     LostList{"world_run", "/friend/GetWorldRunRankList", PopupType::LOBBY_POPUP_RUN},
                     LostList{"badge_gifts", "/friend/GetAllFriendList", PopupType::BADGE_GIFT_FRIENDS},
+                    LostList{"luxury", "/misc/MiscMallInfoAll", PopupType::LUXURY_SHOP},
                     LostList{"bricks", "/misc/MiscMallInfoAll", PopupType::MAP_TUNING_LANDMARK_GACHA,
                              "tab_brick_shop"}),
     [](const auto& one) { return std::string(one.param.name); });

@@ -39,9 +39,20 @@ INSTANTIATE_TEST_SUITE_P(
                     LostList{"team_tag", "/friend/GetTeamTagRankList", PopupType::TEAM_TAG_RANKING},
                     LostList{"world_run", "/friend/GetWorldRunRankList", PopupType::LOBBY_POPUP_RUN},
                     LostList{"badge_gifts", "/friend/GetAllFriendList", PopupType::BADGE_GIFT_FRIENDS},
+                    LostList{"luxury", "/misc/MiscMallInfoAll", PopupType::LUXURY_SHOP},
                     LostList{"bricks", "/misc/MiscMallInfoAll", PopupType::MAP_TUNING_LANDMARK_GACHA,
                              "tab_brick_shop"}),
     [](const auto& one) { return std::string(one.param.name); });
+
+// A service may be a second behind, and say that there is nothing yet.
+struct EmptyLists : LostLists {};
+TEST_F(EmptyLists, FillOnceThereIsSomething) {
+  constexpr const char* ranking = "/friend/GetTeamTagRankList";
+  servers().replace(ranking, [](const servers::WebRequest&) { return servers::success(); });
+  start(), open(PopupType::TEAM_TAG_RANKING), pass(1);
+  EXPECT_TRUE(sees("ranking/error_network"));
+  servers().restore(), waitUntil([this] { return !sees("ranking/error_network"); }, 90);
+}
 
 struct LostEmblems : LostLists {};
 TEST_F(LostEmblems, OpenOnceTheyHaveCome) {
@@ -51,6 +62,7 @@ TEST_F(LostEmblems, OpenOnceTheyHaveCome) {
   while (sees("guide/bg")) tap("guide/bg");
   tap("btn_guild_emblem/bg"), pass(1);
   EXPECT_EQ(popups(), 0);
+  EXPECT_TRUE(shows("@loading"));
   servers().restore(), pass(40);
   tap("btn_guild_emblem/bg"), pass(1);
   EXPECT_EQ(popups(), 1);

@@ -7,13 +7,14 @@
 #include "core/game_state.h"
 #include "engine/random.h"
 
-// All players are owed them from the same second on, so the claims are scattered over a minute. A refusal is shown to
-// the player, so the longer a reward is refused, the more seldom it is claimed.
+// All who wait for them are owed them from the same second on, so their claims are scattered over a minute. Who comes
+// later, from a login or a match, claims at once: the time may be nearly over. A refusal is shown to the player, so the
+// longer a reward is refused, the more seldom it is claimed.
 template <bool (*isDue)(), void (*claim)()>
 TimedRecord claimedInTime() {
-  constexpr int minute = 60;
+  constexpr int minute = 60, moment = 5;
   struct Claim {
-    int64_t first = 0, next = 0;
+    int64_t first = 0, next = 0, notDueAt = 0;
   };
   return {{.ask =
                [] {
@@ -24,9 +25,11 @@ TimedRecord claimedInTime() {
            .end =
                [] {
                  Claim& own = gameState<Claim>();
-                 if (own.first == 0) own.first = own.next = now() + engine::random::range(1, minute);
+                 const bool hasWaited = now() - own.notDueAt <= moment;
+                 if (own.first == 0)
+                   own.first = own.next = now() + (hasWaited ? engine::random::range(1, minute) : 0);
                  return own.next;
                },
            .isWanted = isDue,
-           .forget = [] { gameState<Claim>() = {}; }}};
+           .forget = [] { gameState<Claim>() = {.notDueAt = now()}; }}};
 }

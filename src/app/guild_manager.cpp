@@ -1,6 +1,7 @@
 #include "app/guild_manager.h"
 
 #include "app/game_global.h"
+#include "app/guild_loss.h"
 #include "app/own_keys.h"
 #include "app/remembered.h"
 #include "app/schedules.h"
@@ -57,6 +58,7 @@ void GuildManager::Clear() {
   kept._lstGuildRaidRankInfo = std::move(_lstGuildRaidRankInfo);
   kept._lstGuildRaidRankUserInfo = std::move(_lstGuildRaidRankUserInfo);
   *this = std::move(kept);
+  gameState<MembershipDoubt>() = {};
 }
 
 const GuildUserInfo* GuildManager::GetGuildUserInfo(int64_t accountSeq) const {
@@ -189,7 +191,8 @@ bool GuildManager::HasNewBoard() const {
 void GuildManager::markBoardSeen() const { boardSeenAt.set(now()); }
 
 Refusal GuildManager::whyNoActivity() const {
-  if (!_ownerInfo) return Refusal::silent();
+  const bool isInDoubt = gameState<MembershipDoubt>().since > 0;
+  if (!_ownerInfo) return isInDoubt ? Refusal::toast("NONE_GUILD") : Refusal::silent();
   const int64_t minutes = setting(GLOBAL_DATA::LIMITTIME_GUILD_CONTENTS);
   return now() - _ownerInfo->join_time < minutes * TimeManager::MIN_SEC ? Refusal::toast("non_donate_1day")
                                                                         : Refusal();

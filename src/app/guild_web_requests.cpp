@@ -7,8 +7,8 @@
 #include "app/holdings.h"
 #include "app/mission_link.h"
 #include "app/own_keys.h"
-#include "app/remembered.h"
 #include "app/schedules.h"
+#include "core/game_state.h"
 #include "core/time_manager.h"
 #include "data/records/received_json.h"
 #include "data/records/rows_guild.h"
@@ -118,6 +118,7 @@ struct PacketReceiveGuildEmblem : BaseGuildReceivePacket {
   GuildEmblemInfo info;
   void JsonToPacket(data::JsonNode root) override {
     BaseReceivePacket::JsonToPacket(root);
+    isNoShowErrorLog = true;  // it is asked for before each match, too
     data::each(root["info"], [this](data::JsonNode node) {
       int32_t place = 0;  // the keys count the table's rows, not the emblems' numbers
       for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList)
@@ -227,7 +228,12 @@ struct PacketReceiveGuildChangeMaster : BaseGuildReceivePacket {};
 struct PacketReceiveGuildChangeFlag : BaseGuildReceivePacket {};
 struct PacketReceiveGuildStamp : BaseGuildReceivePacket {};
 struct PacketReceiveGuildStampReward : BaseGuildReceivePacket {};
-struct PacketReceiveGuildMasterDelegation : BaseGuildReceivePacket {};
+struct PacketReceiveGuildMasterDelegation : BaseGuildReceivePacket {
+  void JsonToPacket(data::JsonNode root) override {
+    BaseReceivePacket::JsonToPacket(root);
+    isNoShowErrorLog = true;  // the player has only opened the headquarters
+  }
+};
 
 // --- requests
 
@@ -410,21 +416,18 @@ void checkMembership() {
   if (GuildManager::IsGuildJoin()) guild().SendOwnerInfo(false);
 }
 
-// The guild service may hear of a new member minutes after the game server, and may fail to name a known one once.
-web::Sent<PacketReceiveGuildUserInfo> askForMember(bool isLock, bool isSecondTime = false) {
-  const auto askAgain = []() -> engine::Routine {
-    co_await engine::seconds(3);
-    if (GuildManager::IsGuildJoin()) askForMember(web::unlocked, true);
-  };
-  const auto keep = [=, asked = ownGuild()](const auto& reply) {
+// The guild service may hear of a new member minutes after the game server, and may not know an old one for a while. So
+// the guild is lost only when it has named nobody for a minute.
+web::Sent<PacketReceiveGuildUserInfo> askForMember(bool isLock) {
+  const auto keep = [asked = ownGuild()](const auto& reply) {
+    int64_t& since = gameState<MembershipDoubt>().since;
     if (reply && reply->item) {
       guild()._ownerInfo = reply->item;
+      since = 0;
     } else if ((reply || isUnknown(reply)) && asked == ownGuild() && GuildManager::IsGuildJoin()) {
-      if (now() - remembered::joinedGuildAt < 5 * TimeManager::MIN_SEC) return;
-      if (isSecondTime)
-        loseGuild();
-      else
-        engine::startFree(askAgain());
+      constexpr int64_t minute = TimeManager::MIN_SEC;
+      if (since == 0) since = std::max(now(), global().OwnerInfo.guildJoinTime + 4 * minute);
+      if (now() - since >= minute) loseGuild();
     }
   };
   return web::send(PacketSendGuildUserInfo{SendType::GuildUserInfo, ownKey(), ownGuild()}, isLock, keep);
@@ -692,8 +695,10 @@ engine::Answer<int64_t> GuildManager::SendOwnerGuildCoopInfo(bool isLock) {
 }
 
 Answer GuildManager::SendGuildEmblem(bool isLock) {
-  return stored(PacketSendGuildEmblem{SendType::GuildEmblem, ownGuild()}, isLock,
-                [](const auto& reply) { guild()._guildEmblemInfo = reply.info; });
+  return stored(PacketSendGuildEmblem{SendType::GuildEmblem, ownGuild()}, isLock, [](const auto& reply) {
+    const bool isTold = !reply.info.DicEmblemInfo.empty();
+    if (isTold) guild()._guildEmblemInfo = reply.info;
+  });
 }
 
 Answer GuildManager::SendGuildUserDonate(bool isLock) {

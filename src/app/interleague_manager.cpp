@@ -55,13 +55,22 @@ std::optional<bool> outcomeOf(const InterleagueManager& war) {
 
 void sort(auto& rows, auto field) { std::ranges::stable_sort(rows, {}, field); }
 
+// The service may learn of a season and its parts later than the game server, which announces them.
+bool isBehind() {
+  const InterleagueManager& war = InterleagueManager::instance();
+  return war.announced > std::pair(season(), int32_t{war.GetWarCurrentState()});
+}
+const TimedRecord announced{{.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
+                             .end = [] { return TimedRecord::missing; },
+                             .isWanted = isBehind}};
 // The servers tell when the next part of the season begins, but not whom they don't reach then.
 const TimedRecord partOfSeason{{.ask = [] { InterleagueManager::SendWarInfo(web::unlocked); },
                                 .end =
                                     [] {
                                       const InterleagueManager& war = InterleagueManager::instance();
                                       return war.GetWarScheduleTime(war.GetWarCurrentState() + 1);
-                                    }}};
+                                    },
+                                .isWanted = [] { return !isBehind(); }}};
 // Whether the player still takes part.
 const TimedRecord ownRecord{
     {.ask = [] { InterleagueManager::SendWarRecord(web::unlocked); },
@@ -168,6 +177,7 @@ bool InterleagueManager::isNationalWar() const {
 }
 
 void InterleagueManager::UpdateWarState(int32_t seasonId, int32_t state) {
+  announced = {seasonId, state};
   if (seasonId != season()) return;
   _warSeasonInfo.state = static_cast<war_state::Type>(state);
   changed();

@@ -68,6 +68,7 @@ struct InterleagueManager {
   Rewards GetWarRankWinRewardList(int32_t rank) const;
 
   war_season_info _warSeasonInfo;
+  std::pair<int32_t, int32_t> announced;  // the season and its state, by the game server
   std::vector<war_match_nation> _warMatchGroups;
   std::map<int32_t, int64_t> _warTimeTable;
   std::vector<war_reward> _warRewardsInfo;

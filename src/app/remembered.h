@@ -31,7 +31,6 @@ inline const AccountSaved<int32_t> guildLookAnnounced{"{account}_GUILD_SKIN_PREV
 inline const Saved<int32_t> guildLevelSeen{"GuildLevelOldData"};  // 0: of no guild
 // The name of the player's guild. It stays when the guild is lost, until the player has been told.
 inline const Saved<std::string> ownGuild{"OWN_GUILD"};
-inline const Saved<int64_t> joinedGuildAt{"JOINED_GUILD_AT"};  // or founded it
 // The round of guild matches whose common bonus was shown.
 inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};
 

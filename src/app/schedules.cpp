@@ -5,6 +5,7 @@
 #include "app/timed_records.h"
 #include "app/tournament_state.h"
 #include "core/time_window.h"
+#include "core/tomorrow.h"
 #include "net/game/after_login.h"
 #include "net/game/handler_order.h"
 #include "net/messages/errors.h"
@@ -51,20 +52,26 @@ void askOtherModes() {
 
 // --- what the servers tell
 
-// Timetables are asked for anew each day, because tournaments are planned at any time.
-const TimedRecord tournaments{{.ask =
-                                   [] {
-                                     sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO());
-                                     askOtherModes();
-                                   },
-                               .end = [] { return schedules().timetableEnd; }}};
+// Until when it counts what was told of a contest that ends then. Others are planned at any time, so each day all are asked
+// for anew.
+int64_t knownUntil(int64_t end) { return end > now() ? std::min(end, tomorrow()) : 0; }
+struct Known {
+  int64_t teamTag = 0, worldRun = 0, oddRanking = 0;
+};
 
-// Who isn't told of the team tag match is called to none of its games, and who isn't told of a season gets no reward.
-const TimedRecord otherModes[] = {
-    {{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT,
-      .isWanted = [] { return schedules()._teamTagInfo._teamTagTournament._teamTagStartTime <= 0; }}},
-    {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE,
-      .isWanted = [] { return schedules().worldRunSchedule.season < 1; }}}};
+// Who isn't told of a contest is called to none of its games, and gets no reward for its season.
+const TimedRecord contests[] = {{{.ask = [] { sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO()); },
+                                  .end = [] { return schedules().timetableEnd; }}},
+                                {{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT,
+                                  .end = [] { return gameState<Known>().teamTag; }}},
+                                {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE,
+                                  .end = [] { return gameState<Known>().worldRun; }}},
+                                {{.ask =
+                                      [] {
+                                        NetworkProcess::Send_CG_REFRESH_ODD_RANK_USER_INFO();
+                                        NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE();
+                                      },
+                                  .end = [] { return gameState<Known>().oddRanking; }}}};
 
 // The lobby asks at every entry, and a round may end or begin while the player is there.
 const TimedRecord ladderRound{{.ask = NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE, .end = [] {
@@ -72,10 +79,17 @@ const TimedRecord ladderRound{{.ask = NetworkProcess::Send_CG_REFRESH_LADDER_RAN
                                  return round ? round->endTime : 0;
                                }}};
 
+// The first of the three that is over or isn't told.
+int64_t firstEnd(const P_GC_SCHEDULE_INFO& told) {
+  const auto& league = std::ranges::max(told.leagueTournamentTimeInfos, {},
+                                        &SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO::resultGuideEndTime);
+  return std::min({told.tournamentTimeInfo.timestampForShowResultEnd, league.resultGuideEndTime,
+                   told.finalTournamentTimeInfo.timestampForShowResultEnd});
+}
+
 const net::OnMessage tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
   Schedules& held = schedules();
-  // The servers also tell it unasked, and then not what is asked for with it.
-  if (isAwaited(askedTournaments)) held.timetableEnd = TimeManager::NowDayTime() + TimeManager::DAY_SEC;
+  held.timetableEnd = knownUntil(firstEnd(told));
   held._leagueTournamentMapID = told.leagueTournamentMapID;
   held._leagueTournamentStop = told.leagueTournamentStop;
   held._scheduleLeagueTournamentTimeInfos = told.leagueTournamentTimeInfos;
@@ -106,12 +120,16 @@ const net::OnMessage ladders{[](const P_GC_REFRESH_LADDER_RANK_SCHEDULE& told) {
   held._nextBestDamageSchedule = planned(damage.last<7>());
 }};
 
-const net::OnMessage oddRankSeason{
-    [](const P_GC_REFRESH_ODD_RANK_SCHEDULE&) { schedules().RemovePacket(askedOddRanking); },
-    net::afterOthers};
+const net::OnMessage oddRankSeason{[](const P_GC_REFRESH_ODD_RANK_SCHEDULE& told) {
+                                     gameState<Known>().oddRanking =
+                                         knownUntil(std::max(told.info.runEndTime, told.info.rewardEndTime));
+                                     schedules().RemovePacket(askedOddRanking);
+                                   },
+                                   net::afterOthers};
 
 const net::OnMessage worldRunSeason{[](const P_GC_REFRESH_WORLD_RUN_SCHEDULE& told) {
   schedules().worldRunSchedule = told.info;
+  gameState<Known>().worldRun = knownUntil(std::max(told.info.runEndTime, told.info.rewardEndTime));
   schedules().RemovePacket(askedWorldRun);
 }};
 
@@ -127,8 +145,10 @@ const net::OnMessage refused{[](const P_GC_ERROR& error) {
 const net::OnMessage guildRaid{
     [](const P_GC_GUILD_RAID_SCHEDULE& told) { schedules().UserGuildRaidSchedule = told.current; }};
 
-const net::OnMessage teamTag{
-    [](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) { schedules()._teamTagInfo = told._teamTagInfo; }};
+const net::OnMessage teamTag{[](const P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT& told) {
+  schedules()._teamTagInfo = told._teamTagInfo;
+  gameState<Known>().teamTag = knownUntil(told._teamTagInfo._teamTagTournament._rewardEndTime);
+}};
 
 }  // namespace
 

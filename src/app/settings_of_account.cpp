@@ -35,12 +35,14 @@ void forgetSettingsOfAccount() {
     if (one.exists()) kept.emplace_back(one, one);
   const std::string device = engine::device::id();  // servers recognise the device by it
 
-  // Those of the first account stand among the device's, and most `AccountSaved` begin with their account's number.
-  const std::string ownNumber = withAccount("{account}_");
+  // Those of the first account stand among the device's, and `AccountSaved` begin or end with their account's number.
+  const std::string first = withAccount("{account}_"), last = withAccount("_{account}");
+  constexpr auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
   engine::settings::removeIf([&](const std::string& key) {
-    if (key.starts_with(ownNumber)) return true;
-    if (!own.empty() || key.starts_with('@')) return !own.empty() && key.starts_with(own);
-    const bool isOfOther = key.find_first_of("0123456789") == 0;
+    if (key.starts_with('@')) return !own.empty() && key.starts_with(own);
+    if (key.starts_with(first) || key.ends_with(last)) return true;
+    if (!own.empty()) return false;
+    const bool isOfOther = !key.empty() && (isDigit(key.front()) || isDigit(key.back()));
     return !isOfOther && key != firstAccount && !key.starts_with("LOGIN_SERVICE_");
   });
   storedLanguage.forget();

@@ -52,16 +52,18 @@ TEST(SettingsOfAccount, OlderVersionsPutThoseOfOthersAside) {
 TEST(SettingsOfAccount, AWithdrawalCostsNoOtherAccountItsOwn) {
   const Saved<int32_t>& guildLevel = remembered::guildLevelSeen;
   const AccountSaved<int64_t>& offeredAt = remembered::veyRecoveryOfferedAt;
+  const AccountSaved<int32_t>& petShop = remembered::petShopVisited;
   const auto play = [](int64_t account) {
     global().ownRecords().account_Seq = account, useSettingsOf(account);
   };
   for (const int closed : {1, 2, 3}) {
-    for (const int account : {1, 2, 3}) play(account), guildLevel.set(account), offeredAt.set(account);
+    for (const int account : {1, 2, 3})
+      play(account), guildLevel.set(account), offeredAt.set(account), petShop.set(account);
     play(closed), forgetSettingsOfAccount();
     for (const int account : {3, 2, 1}) {
       const int left = account == closed ? 0 : account;
       play(account);
-      EXPECT_EQ(std::pair(guildLevel.get(), offeredAt.get()), std::pair(left, int64_t{left}));
+      EXPECT_EQ(std::tuple(guildLevel.get(), offeredAt.get(), petShop.get()), std::tuple(left, left, left));
     }
   }
 }

@@ -193,6 +193,31 @@ TEST_F(Overnight, ANewDayHasItsBurningHoursAlsoAfterOneWithout) {
       << "also from a server that is late at midnight";
 }
 
+struct NoContestAtFirst : Overnight {
+  template <class Request, class Reply>
+  void tellNothingOnce() {
+    const auto usual = servers::Answer::find(Request::ID)->run;
+    servers().replace([this, usual](servers::Connection& connection, const Request& request) {
+      if (told_.insert(Request::ID).second)
+        connection.send(Reply());
+      else
+        usual(connection, request);
+    });
+  }
+
+ private:
+  std::set<int> told_;
+};
+TEST_F(NoContestAtFirst, IsAskedForOnceMore) {
+  tellNothingOnce<P_CG_SCHEDULE_INFO, P_GC_SCHEDULE_INFO>();
+  tellNothingOnce<P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT, P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>();
+  tellNothingOnce<P_CG_REFRESH_WORLD_RUN_SCHEDULE, P_GC_REFRESH_WORLD_RUN_SCHEDULE>();
+  restart(), pass(70);
+  EXPECT_GT(schedules()._scheduleTournamentTimeInfo->timestampForShowResultEnd, now());
+  EXPECT_TRUE(schedules()._teamTagInfo.IsOpen(now()));
+  EXPECT_GT(schedules().worldRunSchedule.season, 0);
+}
+
 TEST_F(Overnight, WhatIsToldUnaskedEndsANone) {
   servers().replace(
       [](Player& player, const P_CG_REFRESH_TRIAL_SCHEDULE&) { player.send(P_GC_REFRESH_TRIAL_SCHEDULE()); });

@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "pets/shared/pet_events.h"
 #include "rules/pet_rules.h"
+#include "ui/empty_mark.h"
 
 namespace {
 
@@ -20,6 +21,7 @@ int64_t directed(int64_t value, bool detail) { return detail ? -value : value; }
 }  // namespace
 
 void UIPetHouseInventory::Initialize() {
+  EmptyMark::of(*empty_).isKnown = [] { return pets().isKnown; };
   rows_.decorate = [this](ITEM_pet_icon& row) {
     row.SetState(ItemState);
     row.SetEquipLabel(isEquipped(row.item()));

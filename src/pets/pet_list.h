@@ -34,5 +34,6 @@ class UIPetHouseInventory : public GUIPetChildPanel {
   void order(const auto& key);
 
   Rows<ITEM_pet_icon> rows_{this, "scroll_view", ITEM_pet_icon::templatePath, "empty_desc"};
+  items::Part empty_{this, "empty_desc"};
   bool isNotify_ = false;
 };

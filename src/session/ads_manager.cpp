@@ -154,6 +154,7 @@ struct Resets {
 
 struct Told {
   std::map<int32_t, USER_ADVERTISING_INFO> sinceFirstPage;  // by type
+  std::set<int32_t> pages;                                  // since then
 };
 
 void note(const USER_ADVERTISING_INFO& info) {
@@ -178,14 +179,18 @@ void keep(const USER_ADVERTISING_INFO& info) {
 }
 
 const net::OnMessage listed{[](const P_GC_ADVERTISING_LIST& page) {
-  auto& told = gameState<Told>().sinceFirstPage;
-  if (page.reqPageNum == 0) told.clear();
+  Told& told = gameState<Told>();
+  if (page.reqPageNum == 0) told = {};
+  told.pages.insert(page.reqPageNum);
   std::ranges::for_each(page.list, keep);
   if (net::isFollowed(page)) return askForPage(page.reqPageNum + 1);
-  // What isn't listed any more counts until all pages are here: a pass may stand on the last one.
-  Ads& ads = global().ownRecords()._ads;
-  ads.Clear();
-  for (const auto& [type, info] : told) ads.SetUserAdvertisingInfo(info);
+  // What isn't listed any more counts until all pages are here: a pass may stand on each of them, and those of several
+  // lists may come mixed.
+  if (std::ssize(told.pages) > page.maxPageNum) {
+    Ads& ads = global().ownRecords()._ads;
+    ads.Clear();
+    for (const auto& [type, info] : told.sinceFirstPage) ads.SetUserAdvertisingInfo(info);
+  }
   gameState<AdRequests>()._isRequestFullAdList = false;
   marksChanged()();
   for (const auto& then : std::exchange(gameState<Listeners>().waiting, {})) then();

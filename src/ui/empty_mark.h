@@ -1,6 +1,6 @@
 // The mark of an empty list says "Loading..." in place of its own text while the record that the list shows hasn't come:
 //
-//   EmptyMark::of(*empty_).isKnown = [] { return schedules().timetableEnd > 0; };
+//   EmptyMark::of(*empty_).isKnown = [] { return allMall().isKnown; };
 #pragma once
 
 #include "engine/component.h"

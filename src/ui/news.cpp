@@ -24,6 +24,7 @@ struct Unread {
   PopupInfo popup;
   const LastingNews* source = nullptr;
   std::string id = {};
+  std::function<void()> read = {};
 };
 struct News {
   std::deque<Unread> unread;
@@ -45,16 +46,13 @@ bool canRead() {
                         SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY);
 }
 
-bool isInWaitingRoom() {
-  return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
-}
-
 void markRead() {
   auto& unread = gameState<News>().unread;
   if (unread.empty()) return;
-  if (const Unread& first = unread.front(); first.source) first.source->markTold(first.id);
+  const Unread first = std::move(unread.front());
   unread.pop_front();
+  if (first.source) first.source->markTold(first.id);
+  if (first.read) first.read();
 }
 
 // The player was about to touch what lies below, or to press the back key, which a new dialog sets free.
@@ -83,7 +81,9 @@ void showNext() {
   if (unread.empty()) return;
   PopupInfo next = unread.front().popup;
   const bool isDialog = GUIManager::isCommon(next.popupType);
-  if (!isDialog && isInWaitingRoom()) {  // it would cover what has to be pressed in time
+  const bool isBetweenMatches = global().IsAutoMatch() && global().isIn(SCENE::SCENE_LOBBY);
+  if (isDialog && isBetweenMatches) return;  // the series would wait for who may not be there
+  if (!isDialog && mustWindowsWait()) {
     std::ranges::rotate(unread, unread.begin() + 1);
     return;
   }
@@ -101,6 +101,7 @@ void showNext() {
     shown = {};
     return markRead();
   }
+  if (isBetweenMatches) global().SetAutoMatch(false);  // a reward ends the series
   closing =
       PopupManager::Instance().OnPopupTypesRemove.listen([type = shown->_PopupInfo.popupType](auto closed) {
         if (closed != type || !gameState<News>().shown) return;
@@ -135,13 +136,13 @@ const SceneWatch everywhere{[](SceneMessageEx& scene) {
 
 }  // namespace
 
-void tellNews(PopupInfo news) {
-  gameState<News>().unread.push_back({std::move(news)});
+void tellNews(PopupInfo news, std::function<void()> read) {
+  gameState<News>().unread.push_back({.popup = std::move(news), .read = std::move(read)});
   showNext();
 }
 
 void showResult(PopupInfo result) {
-  if (canRead())
+  if (canRead() && (GUIManager::isCommon(result.popupType) || !mustWindowsWait()))
     PopupManager::ShowPopupEx(std::move(result));
   else
     tellNews(std::move(result));
@@ -201,6 +202,13 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
   const auto dialog = PopupManager::ShowPopupEx(std::move(urgent));
   if (dialog) engine::startFree(letAnswer(dialog->get<POPUP_Base>()), "letAnswer");
   return dialog;
+}
+
+bool mustWindowsWait() {
+  constexpr std::array rooms{SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                             SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH};
+  return std::ranges::any_of(
+      rooms, [](SceneKind room) { return global().currentScene == room || global()._nextScene == room; });
 }
 
 bool mustDialogsWait() {

@@ -52,6 +52,13 @@ std::string serverError(const std::string& detail) {
   return strings().GetSpecialString("ERROR_SERVER2", detail);
 }
 
+// The guild service may hear of a new member later than the player.
+bool isMemberUnknownYet(int32_t errorCode) {
+  const bool isUnknown =
+      errorCode == ResultType::ERROR_NOT_GUILD_MEMBER || errorCode == ResultType::ERROR_INVALID_GUILDKEY;
+  return isUnknown && GuildManager::IsGuildJoin() && !guild()._ownerInfo;
+}
+
 // A lesson covers dialogs, and they its lit button. Between automatic matches nobody may be there to close them.
 engine::Ref<engine::Object> tell(PopupInfo failure) {
   // Who turns out to be in no guild any more is told that by itself.
@@ -75,6 +82,7 @@ class Popups final : public web::Display {
   }
 
   void ShowErrorPopup(const std::string& packetName, int32_t errorCode) override {
+    if (isMemberUnknownYet(errorCode)) return PopupManager::ShowToastID("NONE_GUILD");
     constexpr int32_t unnamedFault = -10002;
     PopupInfo popup;
     const auto known = std::ranges::find_if(errorTexts, [&](const ErrorText& one) {

@@ -19,6 +19,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 
 using cards::TranscendAbility;
 
@@ -205,6 +206,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
   engine::Routine OnClick_Step2Ok() {
     if (slotType_ == none) co_return PopupManager::ShowToastID("trsd_ability_select_notice");
     const InputHold hold;
+    const WaitLock sign;
     const auto chosen = co_await reply<P_GC_TRANSCEND_SKILL_ABILITY_SELECT>(
         NetworkProcess::Send_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT(selectSkillCard_->seq(), slotType_));
     if (!chosen) co_return;

@@ -19,6 +19,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -153,12 +154,13 @@ class GUISkillTranscend : public SkillPanel {
                                  : strings().GetSkillCardTranscendAbilityName(record.transcendAbilityID1));
   }
 
-  // --- requests. Unlike others, these do not lock the screen until they are answered, so that is done here:
+  // --- requests. Unlike others, these do not cover the screen until they are answered, so that is done here:
   // a second tap would spend twice.
 
   template <class Reply>
   engine::Task<std::optional<Reply>> answerTo(net::Sent request) {
     const InputHold hold;
+    const WaitLock sign;
     isTranscending_ = true;
     // The flag is reset when this routine ends, whether a reply has come or the player has left.
     const engine::Subscription over([self = engine::Ref<GUISkillTranscend>(this)] {

@@ -6,6 +6,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/season_pass.h"
 #include "servers/test_client.h"
+#include "testing/quick_taps.h"
 
 namespace {
 
@@ -50,6 +51,14 @@ TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
   EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, drawn);
   EXPECT_EQ(textOf("select_card/lb_step"), "2");
   expectBothSidesAgree();
+}
+
+TEST_F(CardUpgrades, AStepThatIsWaitedForShowsIt) {
+  servers().delay<P_CG_TRANSCEND_SKILLCARD>(3);
+  openTab("transcend"), pick("jackpot"), tap(row(0)), tap("btn_transcend/btn_transcend");
+  tapWithoutWaiting(*this, sight::middleOf(the("btn_ok"))), pass(1);
+  EXPECT_TRUE(sees("PivotLoading"));
+  waitFor("@trsd_touch");
 }
 
 TEST_F(CardUpgrades, AtTheLastStepATicketDrawsAgainAndAMissingOneIsBought) {

@@ -13,6 +13,7 @@
 #include "ui/kit.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 
 using enum GOODS_STATE;
 using Sell = GUIGoodsSell;
@@ -165,6 +166,7 @@ engine::Routine Sell::Decompose() {
           PopupInfo{.popupType = PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL, .message = question}))
     co_return;
   const InputHold hold;
+  const WaitLock sign;
   while (!lstSellList_.empty()) {
     const auto done = co_await reply<P_GC_MASTERY_FRAGMENT>(NetworkProcess::Send_CG_MASTERY_FRAGMENT(
         mastery->_masteryId, collection::nextBatch<16>(lstSellList_, &Goods::_seq)));

@@ -16,6 +16,7 @@
 #include "ui/replies.h"
 #include "ui/template_class.h"
 #include "ui/ui_root_ex.h"
+#include "ui/wait_lock.h"
 
 using Panel = GUIMasteryChildPanel;
 using engine::Routine;
@@ -201,6 +202,7 @@ Routine Panel::Send_CG_MASTERY_RUN(Currency currencyType) {
   for (const auto& node : nodeList_) node->VisibleSelectFx(false);
   if (!mastery::CheckCurrency(currencyType, current_->_masteryId)) co_return;
   touchBlock_->setActive(true);
+  const WaitLock sign;
   const auto sent = NetworkProcess::Send_CG_MASTERY_RUN(current_->_masteryId, kind_->type, currencyType);
   if (!co_await reply<P_GC_MASTERY_RUN>(sent)) OnEffectSkip();
 }

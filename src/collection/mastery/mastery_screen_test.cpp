@@ -236,9 +236,11 @@ TEST_F(PreparedMastery, RefusalsAreToldAndLeaveNothingLocked) {
 }
 
 TEST_F(Mastery, ALateAnswerLightsOnlyItsOwnBoard) {
-  servers().delay<P_CG_MASTERY_RUN>(3);
-  openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), tap("TouchBlock"),
-      tap("@card_money_bag");
+  servers().delay<P_CG_MASTERY_RUN>(6);
+  openBoards(), tap("btn_mastery_fragment");
+  tapWithoutWaiting(*this, sight::middleOf(the("@mastery_use_one")));
+  go(SCENE_LOBBY), openBoards(), tap("@card_money_bag");
+  EXPECT_EQ(masteries().GetMastery(rocket).EnableNodeCount(), 4);
   waitUntil([] { return masteries().GetMastery(rocket).EnableNodeCount() == 5; }), pass(0.3);
   EXPECT_FALSE(sees("FX_random")) << "the light of the other board's run";
   EXPECT_EQ(lit(), "0/25");
@@ -248,9 +250,11 @@ TEST_F(Mastery, ALateAnswerLightsOnlyItsOwnBoard) {
 
 TEST_F(Mastery, ARunIsPaidOnceByTapsThatOvertakeItsAnswer) {
   servers().delay<P_CG_MASTERY_RUN>(3);
-  openBoards(), tap("btn_mastery_fragment"), tap("@mastery_use_one"), tap("TouchBlock"),
-      tap("btn_mastery_fragment");
-  pass(4);
+  openBoards(), tap("btn_mastery_fragment");
+  const engine::Vec2 again = sight::middleOf(the("btn_mastery_fragment"));
+  tapWithoutWaiting(*this, sight::middleOf(the("@mastery_use_one"))), pass(1);
+  EXPECT_TRUE(sees("PivotLoading")) << "the game seems to hang";
+  tapHurriedly(*this, again, 4), pass(1);
   EXPECT_EQ(runs(), 1u);
 }
 

@@ -172,7 +172,8 @@ class POPUP_common_popup_support : public POPUP_Base {
     const int64_t perCash = setting(GLOBAL_DATA::VEY_RECOVERY_BY_CASH);
     if (!isFree) cash_ = perCash > 0 ? vey / perCash : 0;
     price_->setText(StringManager::GetStringThousandMarking(cash_));
-    if (mustVeyWait()) cancelText_->setText(text::of("b1018"));  // nothing is given up
+    givesNothingUp_ = !isFree && mustVeyWait();
+    if (givesNothingUp_) cancelText_->setText(text::of("b1018"));
     btnAd_->setActive(AdsManager::CanAds(advert));
     btnAd_.refresh();
     grid_->reposition();
@@ -192,7 +193,7 @@ class POPUP_common_popup_support : public POPUP_Base {
 
   void OnButton_btn_close() {
     NetworkProcess::Send_CG_USER_MAIL_LIST();
-    if (goPaid_->active() && mustVeyWait())
+    if (givesNothingUp_)
       gameState<DeclinedSupport>().vey = record().recovery_able_vey;
     else
       net::send(P_CG_VEY_RECOVERY_BY_CASH_CANCEL());
@@ -209,6 +210,7 @@ class POPUP_common_popup_support : public POPUP_Base {
   }
 
   int64_t cash_ = 0;
+  bool givesNothingUp_ = false;  // by closing it: the other offer stands
   Part goFree_{this, "free"}, goPaid_{this, "buy_vey"}, cancel_{this, "buy_vey/btn_cancel"},
       buy_{this, "buy_vey/btn_buy"};
   AdvertButton btnAd_{this, "free/Grid/btn_ad"};

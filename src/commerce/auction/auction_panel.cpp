@@ -7,7 +7,6 @@
 #include "data/tables/vip_rules.h"
 #include "items/item_info.h"
 #include "items/owned/item_lists.h"
-#include "net/game/questions.h"
 #include "net/messages/owned_items.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"
@@ -123,9 +122,10 @@ engine::Task<bool> Panel::loadOwnBid(bool isLock) {
 
 engine::Routine Panel::showWinner() {
   engine::setCause(engine::Cause::program);  // who unfolds the panel hasn't asked for it
-  const net::Questions asked([this] { WebNetworkMgr::SendRizOduvAuctionGetWinner(curProduct_->id); });
-  const auto& winner = veyAuctions().winner;  // a service that is a little behind knows none yet
-  co_await engine::until([&] { return asked.areAnswered() && winner; });
+  veyAuctions().winner.reset();              // there may still be that of another auction
+  WebNetworkMgr::SendRizOduvAuctionGetWinner(curProduct_->id);
+  co_await engine::until([] { return veyAuctions().winner.has_value(); });
+  const auto& winner = veyAuctions().winner;
   goTimeObj_->setActive(false), goBid_->setActive(false), goBtnReady_->setActive(false);
   goBtnSuccessBid_->setActive(true);
   winner_->setText(winner->nickname);

@@ -128,6 +128,15 @@ TEST_F(VeyMall, TheAuctionEndsWhileItIsWatchedAndThenTellsWhoHasWon) {
   EXPECT_TRUE(sees("successful_bid"));
 }
 
+TEST_F(VeyMall, AWinnerWhomTheServiceKnowsASecondLateIsToldByItself) {
+  enter();
+  servers().replace("/middleware/rizoduv/get_winner",
+                    [](const servers::WebRequest&) { return servers::success(); });
+  TimeManager::SetUTCStandard(now() + 4200), pass(2);
+  EXPECT_FALSE(sees("successful_bid"));
+  servers().restore(), waitUntil([this] { return bool(sees("successful_bid")); }, 90);
+}
+
 TEST_F(VeyMall, TheWinnerIsShownAlsoIfTheServiceKnowsNoneAtFirst) {
   constexpr const char* asked = "/middleware/rizoduv/get_winner";
   bool isLate = true;

@@ -95,6 +95,14 @@ TEST_F(BoxDraw, ShowsHowManyPiecesAreLeftToPayWith) {
   openBox(), waitFor(std::to_string(before - 2), 3 * patience), picture("box_for_pieces");
 }
 
+TEST_F(BoxDraw, CostsNothingBeforeItsPriceIsTold) {
+  servers().replace([](servers::Player& player, const P_CG_BOX_GACHA_SCHEDULE&) {
+    player.send(P_GC_BOX_GACHA_SCHEDULE());
+  });
+  restart(), openBox(), tap("1_button/btn_gacha"), waitFor("@loading");
+  servers().restore(), pass(65), tap("1_button/btn_gacha"), waitFor("10 Diamonds");
+}
+
 TEST_F(BoxDraw, IsPaidForInGiftPointsToo) {
   priceOneDraw({Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, 0, 37});
   openBox(), waitFor("37"), picture("box_for_gift_points"), tap("1_button/btn_gacha"), tap("btn_ok");

@@ -5,6 +5,7 @@
 #include "items/luxury_gauge.h"
 #include "items/owned/account_updates.h"
 #include "net/messages/shop.h"
+#include "ui/empty_mark.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 
@@ -17,6 +18,8 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
     listen(accountUpdates().mallChanged, [this](int32_t, int32_t) { Refresh(); });
     on<P_GC_BUY_MILEAGE_MALL>(*this, [this](const auto&) { itemList_.refresh(); });
     on<P_GC_BUY_MILEAGE_OLDMALL>(*this, [this](const auto&) { itemList_.refresh(); });
+    listen(allMall().loaded, [this] { MakeSkillCardItemList(); });
+    EmptyMark::of(*empty_).isKnown = util::knowsMalls;
     MakeSkillCardItemList();
     Refresh();
   }
@@ -38,6 +41,7 @@ class POPUP_shop_popup_gacha_confirm : public POPUP_Base {
   }
 
   Bound<widget::Label> lblMileage_{this, "Anchor/lblMileage"};
+  Bound<engine::Object> empty_{this, "Anchor/empty"};
   Rows<ITEM_skillcard_popup_luxury> itemList_{this, "Anchor/ScrollView",
                                               ITEM_skillcard_popup_luxury::templatePath};
 };

@@ -1,8 +1,10 @@
 #include "commerce/shared/box_gacha_group.h"
 
+#include "app/timed_records.h"
 #include "app/web_data_manager.h"
 #include "commerce/shared/draw_state.h"
 #include "core/time_manager.h"
+#include "core/tomorrow.h"
 #include "data/records/codec.h"
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
@@ -42,15 +44,26 @@ int64_t GetBoxGachaCurrency(const ITEM_BASE& item) {
                                    : inventory().GetOtherItemCount(item.itemType, item.itemInfoID);
 }
 
+bool isTold(const ITEM_BASE& price) { return price.itemType > 0; }
+
 // The key of the text that tells why it can't be drawn; null when it can.
 const char* whyNot(const Draw& draw) {
   const ITEM_BASE& price = BoxGachaSchedule().*draw.price;
+  if (!isTold(price)) return "loading";
   if (box().CurrentItemCount() < draw.count) return "box_gacha_too_few";
   return GetBoxGachaCurrency(price) < price.itemValue ? "box_gacha_too_dear" : nullptr;
 }
 
-const net::OnMessage priced{
-    [](const P_GC_BOX_GACHA_SCHEDULE& told) { BoxGachaSchedule() = told.scheduleInfo; }};
+struct Prices {
+  int64_t end = 0;  // another day may have others
+};
+const TimedRecord prices{{.ask = NetworkProcess::Send_CG_BOX_GACHA_SCHEDULE,
+                          .end = [] { return gameState<Prices>().end; },
+                          .login = net::LoginStep::boxGachaSchedule}};
+const net::OnMessage priced{[](const P_GC_BOX_GACHA_SCHEDULE& told) {
+  BoxGachaSchedule() = told.scheduleInfo;
+  gameState<Prices>().end = isTold(told.scheduleInfo.itemOne) ? tomorrow() : 0;
+}};
 
 // Keeps the fields that the server doesn't send, because the last draw may still have to be shown.
 void take(USER_BOX_GACHA_INFO told) {
@@ -123,7 +136,7 @@ void BoxGachaGroup::Refresh() {
   for (size_t i = 0; i < buttons_.size(); ++i) {
     const ITEM_BASE& price = BoxGachaSchedule().*kinds[i].price;
     prices_[i]->setColor(whyNot(kinds[i]) ? engine::Color::hex(impossibleColor) : usualColor_);
-    if (price.itemType <= 0) continue;  // the server has not told it yet
+    if (!isTold(price)) continue;
     UiToolkitUtil::SetTexture2(*currencies_[i],
                                StringManager::GetTextureNameFromItemType(price.itemType, price.itemInfoID));
     prices_[i]->setText(std::to_string(price.itemType == ITEM::ITEM_TYPE_CRAFT ? GetBoxGachaCurrency(price)

@@ -184,8 +184,6 @@ const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
                                    drawState().userGachaMileageList.clear();
                                    Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(0);
                                  }};
-const net::AfterLogin askBoxPrices{LoginStep::boxGachaSchedule,
-                                   [](const Login&) { Send_CG_BOX_GACHA_SCHEDULE(); }};
 
 const net::OnMessage ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
   for (const USER_GACHA_TICKET_INFO& ticket : page.productList) DrawState::AddOrUpdateGachaTicket(ticket);

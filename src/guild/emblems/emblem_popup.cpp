@@ -98,9 +98,13 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   }
   RefreshUI();
   start(load(), "load");
-  listen(engine::changesOf([] { return guild()._guildEmblemInfo.has_value(); }), [this] {
-    if (!isPressed_) RefreshUI();
-  });
+  listen(engine::changesOf([] {
+           const GuildEmblemInfo told = guild()._guildEmblemInfo.value_or(GuildEmblemInfo());
+           return std::pair(told.DicEmblemInfo, told.emblemChargePoint);
+         }),
+         [this] {
+           if (!isPressed_) RefreshUI();
+         });
 
   on<P_GC_CHARGE_GUILD_EMBLEM>(*this, [this](const P_GC_CHARGE_GUILD_EMBLEM&) {
     hasCharged_ = true;

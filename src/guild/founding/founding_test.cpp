@@ -62,6 +62,13 @@ TEST_F(FindingAGuild, AnInvitationOpensAClosedGuild) {
   EXPECT_TRUE(player().state<servers::GuildEvents>().all.empty());
 }
 
+TEST_F(FindingAGuild, InvitationsThatComeLateAreNotDeniedBefore) {
+  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(5);
+  enter(), tap("@guild_tab_invitations"), pass(1);
+  EXPECT_TRUE(shows("@loading") && !shows("@guild_none_invites"));
+  waitFor(text::of("GUILD_INVITE", "IronRing"));
+}
+
 TEST_F(FindingAGuild, InvitationsComeInPagesAndAreRefusedByGuildOrAllAtOnce) {
   for (int i = 0; i < 23; ++i) addGuildEvent(player(), 0, *all().find(i < 22 ? 5 : 2));
   enter();
@@ -146,6 +153,27 @@ TEST_F(FindingAGuild, WhoFoundsOneIsItsMemberBeforeTheGuildServiceKnows) {
   tap("@lobby_guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 
+TEST_F(FindingAGuild, WhoJoinsVisitsTheGuildBeforeItsServiceKnows) {
+  enter(), choose("LuckySeven");
+  servers().replace("/guild/GuildUserInfo", [](const servers::WebRequest&) { return servers::success(); });
+  for (const char* change : {"/guild/GuildMasterDelegation", "/guild/GuildBoardWrite"})
+    servers().replace(change, [](const servers::WebRequest&) {
+      return servers::failure(ResultType::ERROR_NOT_GUILD_MEMBER);
+    });
+  tap("btn_join"), pass(5);
+  for (int step = 0; step < 3; ++step) tap("guide/bg");
+  EXPECT_EQ(popups(), 0);
+  for (const char* wanted : {"@agit_leave", "btn_guild_mission/bg"}) {
+    tap(wanted);
+    EXPECT_TRUE(shows("@NONE_GUILD")) << wanted;
+    pass(4);
+  }
+  tap("@agit_board"), tap("@guild_write"), type("Input", "Hello"), tap("@guild_write_ok");
+  EXPECT_TRUE(shows("@NONE_GUILD") && shows("Hello"));
+  picture("guild_joined_before_the_service_knows");
+  servers().restore(), waitUntil([] { return ::guild()._ownerInfo.has_value(); }, 90);
+}
+
 TEST_F(FindingAGuild, WhoFetchesTheGoldFirstCanFoundOneAfterwards) {
   player().wallet.gold_value = 10;
   enter(), tap("btn_create"), type("insert_nick/Input", "FullHouse");
@@ -203,9 +231,8 @@ TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
   pass(1), picture("guild_joined_unseen");
   EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_TRUE(GuildManager::IsGuildJoin());
-  servers().restore();
-  tap("@lobby_guild"), pass(3), tap("@lobby_guild"),
-      waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+  servers().restore(), waitUntil([] { return ::guild()._ownerGuildInfo.has_value(); }, 90);
+  tap("@lobby_guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 
 TEST_F(FindingAGuild, ALostConnectionFoundsNothing) {

@@ -13,6 +13,7 @@
 #include "items/reward_toasts.h"
 #include "net/messages/guild.h"
 #include "session/disconnected.h"
+#include "ui/empty_mark.h"
 #include "ui/guide_ctrl.h"
 #include "ui/kit.h"
 #include "ui/present_screen.h"
@@ -59,6 +60,7 @@ class GUIguild_create : public UIRootEx {
   items::Part refresh_{this, "Anchor/Left/tab/btn_tab_recommend/on/recommend/title/btn_refresh"},
       refuseAll_{this, "Anchor/Left/tab/btn_tab_invite/on/invite/title/btn_allX"},
       inviteTitle_{this, "Anchor/Left/tab/btn_tab_invite/on/invite/title"},
+      noneInvite_{this, "Anchor/Left/tab/btn_tab_invite/on/invite/empty"},
       found_{this, "Anchor/Left/tab/btn_tab_search/on/search/pivotItem"},
       goInviteAlert_{this, "Anchor/Left/tab/btn_tab_invite/ico_new"}, right_{this, "Anchor/right"},
       window_{this, "Anchor/pop_create"};
@@ -68,6 +70,7 @@ class GUIguild_create : public UIRootEx {
   Bound<widget::Button> search_{this, "Anchor/Left/tab/btn_tab_search/on/search/search/btn_search"};
   Bound<GuideCtrl> guide_{this, "Anchor/Guide"};
   items::Part guideButton_{this, "AnchorTopLeft/btn_guide"};
+  bool isListed_ = false;  // the invitations have come
 };
 const TemplateClass<GUIguild_create> screen{"GUIguild_create", "GUILD_CREATE_UI_ROOT"};
 
@@ -105,7 +108,12 @@ void GUIguild_create::Initialize() {
   input_->setValue("");
   const auto ask = [this] { start(search(), "search"); };
   search_->clicked.set(ask, this), input_->submitted.set(ask, this);
-  listen(guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST, [this] { invitationsChanged(); });
+  isListed_ = false;
+  EmptyMark::of(*noneInvite_).isKnown = [this] { return isListed_; };
+  listen(guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST, [this] {
+    isListed_ = true;
+    invitationsChanged();
+  });
 
   RefreshInviteAlert();
   tabs_.open(State::RECOMMEND);
@@ -131,6 +139,7 @@ void GUIguild_create::select(Rows<ITEM_guild_list>& list, int64_t guildSeq) {
 
 engine::Routine GUIguild_create::loadRecommended() {
   recommended_.set({});
+  noneRecommended_->setText(text::of("loading"));
   const bool isLoaded = co_await guild().SendGuildRecommendList();
   noneRecommended_->setText(text::of(isLoaded ? "guild_none_recommended" : "guild_list_unread"));
   if (tabs_.isOpen(State::RECOMMEND)) showRecommended();

@@ -113,6 +113,8 @@ void GUIAgit::Initialize() {
          [this, wasMatchDay = guild().IsGuildMatchDay()]() mutable {
            if (!agitMap_) showHome();
            refreshMap();
+           // A service that has only now heard of a new member has listed the others alone.
+           if (guild()._ownerInfo && !guild().GetGuildUserInfo(global().account_Seq)) start(loadMembers());
            const bool isMatchDay = guild().IsGuildMatchDay();
            if (isMatchDay && !wasMatchDay) showSidePanel(true);
            wasMatchDay = isMatchDay;

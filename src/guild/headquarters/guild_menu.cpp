@@ -51,7 +51,8 @@ void GUIAgitGuildMenu::Initialize(GUIAgit& owner) {
     if (!refused(guild().whyNoActivity())) open(PopupType::MISSION_GUILD);
   });
   does(goBtnWidgetGuildEmblem_, [this] {
-    if (owner_->_sendGuildEmblemSuccess) open(PopupType::GUILD_POPUP_EMBLEM);
+    if (!owner_->_sendGuildEmblemSuccess) return PopupManager::ShowToastID("loading");
+    open(PopupType::GUILD_POPUP_EMBLEM);
   });
   goBtnOpenClose_->clicked.set([this] { OnButton_btn_open_close(); }, this);
   goBtnStampAttend_->clicked.set([this] { start(stamp()); }, this);

@@ -701,8 +701,7 @@ TEST_F(Headquarters, WhoIsBanishedElsewhereIsToldThereOrAfterTheMatch) {
 
 TEST_F(Headquarters, WhoseGuildIsClosedIsToldAndFindsAnother) {
   servers::guilds(servers()).close(guild());
-  tap("btn_guild"), pass(5), picture("guild_closed");
-  for (int dialog = 0; dialog < 3 && canTap("btn_ok"); ++dialog) tap("btn_ok"), pass(2);
+  tap("btn_guild"), waitFor("@GUILD_EVENT_BANISH", 90), picture("guild_closed"), tap("btn_ok");
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   tap("btn_guild"), pass(3);
   EXPECT_EQ(scene(), SCENE_GUILD_CREATE);

@@ -27,6 +27,7 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -262,6 +263,7 @@ engine::Routine Setting::OnButton_btn_ok() {
     co_return;
   }
   const InputHold hold;  // a second request would cost another ticket
+  const WaitLock sign;
   co_await reply<P_GC_AUTO_MATCH>(RequestAutoMatch(*boss, team));
 }
 

@@ -25,11 +25,17 @@ void leaveHeadquarters() {
 }
 
 // The guild is gone at once, and the player is told outside of matches.
+void leaveUntold() {
+  const std::string guild = remembered::ownGuild;
+  forgetGuild();
+  remembered::ownGuild.set(guild);  // until the player has been told, be it after a new start
+  guildEvents().thrownOutAt = now();
+}
+
 const net::OnMessage thrownOut{
     [](const P_HC_GUILD_NOTIFICATION_BANISH& news) {
       if (net::heardOn() != net::Line::guildChat || !global().IsOwner(news.accountSeq)) return;
-      forgetGuild();
-      guildEvents().thrownOutAt = now();
+      leaveUntold();
     },
     net::afterOthers};
 
@@ -51,17 +57,11 @@ void tellLoss(const data::Name& guild) {
   tellNews({.message = text::of("GUILD_EVENT_BANISH", guild), .okAction = leaveHeadquarters});
 }
 
-// Nobody announces that a guild is closed.
-const engine::Fill lost{loseGuild, [] {
-                          guildEvents().lostGuild = global().OwnerInfo.guildSeq;
-                          tellLoss(global().OwnerInfo.guildName);
-                          forgetGuild();
-                          guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST();
-                        }};
+const engine::Fill lost{loseGuild, leaveUntold};  // nobody announces that a guild is closed
 
 void acceptBanishment(const USER_GUILD_EVENT_INFO& event) {
   guildEvents().thrownOutAt = 0;
-  if (std::exchange(guildEvents().lostGuild, 0) != event.guildSeq) tellLoss(event.guildName);
+  tellLoss(event.guildName);
   // The player may have joined another guild since then, and keeps that.
   const int64_t own = global().OwnerInfo.guildSeq;
   if (own <= 0 || own == event.guildSeq) forgetGuild();

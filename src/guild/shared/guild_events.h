@@ -17,8 +17,7 @@ struct GuildEvents {
 
   std::map<int64_t, USER_GUILD_EVENT_INFO> _lstGuildEventInfo;  // by their serial numbers
   int64_t thrownOutAt = 0;                                      // 0 once the player has been told
-  int64_t lostGuild = 0;                              // whose loss the player was told before its event came
-  engine::Event<> OnFinish_GC_USER_GUILD_EVENT_LIST;  // with each page, and when the guild is lost
+  engine::Event<> OnFinish_GC_USER_GUILD_EVENT_LIST;            // with each page
 };
 inline GuildEvents& guildEvents() { return gameState<GuildEvents>(); }
 

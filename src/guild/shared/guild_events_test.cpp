@@ -43,26 +43,36 @@ TEST_F(GuildVisits, WhoIsAwayWhenTheirGuildIsClosedIsToldOnceAtTheNextLogin) {
   EXPECT_EQ(popups(), 0);
 }
 
-// Once the service names nobody, or with an empty record. Only if it goes on, the guild is lost.
-TEST_F(GuildVisits, OneAnswerThatNamesNobodyTakesNoGuildAway) {
-  int left = 0;
-  const auto ask = [&](const servers::WebReply& none, int times) {
-    left = times;
-    servers().replace("/guild/GuildUserInfo", [&left, none](const servers::WebRequest& asked) {
-      return left-- > 0 ? none : servers::WebAnswer::all().at("/guild/GuildUserInfo")(asked);
-    });
-    ::guild().SendOwnerInfo(false), pass(10);
-  };
+TEST_F(GuildVisits, WhoIsThrownOutDuringAMatchAndEndsTheGameIsToldAtTheNextLogin) {
+  servers().delay<P_CG_USER_GUILD_EVENT_LIST>(servers::Servers::forever);  // asked for only after the match
+  servers::guilds(servers()).banish(guild(), player(), servers().person(1)), pass(1);
+  EXPECT_FALSE(GuildManager::IsGuildJoin());
+  servers().restore(), restart(), waitFor("@GUILD_EVENT_BANISH"), tap("btn_ok");
+  restart(), pass(10);
+  EXPECT_EQ(popups(), 0);
+}
+
+// For a while the service names nobody, or an empty record. Only if it goes on, the guild is lost.
+TEST_F(GuildVisits, WhomTheServiceForgetsForAWhileStaysAMember) {
   for (const auto& none :
        {servers::success(), servers::success({{"guildUserInfo", boost::json::object{{"account_seq", 0}}}})}) {
-    ask(none, 1);
+    servers().replace("/guild/GuildUserInfo", [none](const servers::WebRequest&) { return none; });
+    ::guild().SendOwnerInfo(false), pass(30);
+    servers().restore(), pass(90);
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(global().OwnerInfo.guildSeq, guild().seq);
-    EXPECT_EQ(::guild()._ownerInfo->account_seq, player().id);
   }
-  ask(servers::success(), 2);
-  EXPECT_TRUE(shows("@GUILD_EVENT_BANISH"));
+  servers().replace("/guild/GuildUserInfo", [](const servers::WebRequest&) { return servers::success(); });
+  ::guild().SendOwnerInfo(false), waitFor("@GUILD_EVENT_BANISH", 90);
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
+}
+
+TEST_F(GuildVisits, WhoHasJustJoinedElsewhereIsAMemberBeforeTheServiceKnows) {
+  player().userInfo.guildJoinTime = servers().clock.now();
+  servers().replace("/guild/GuildUserInfo", [](const servers::WebRequest&) { return servers::success(); });
+  restart(), pass(200);
+  EXPECT_EQ(popups(), 0);
+  servers().restore(), waitUntil([] { return ::guild()._ownerInfo.has_value(); }, 200);
 }
 
 struct Invited : Playing {

@@ -48,7 +48,8 @@ void enterGuild(const Reply& reply) {
   guild().Clear();  // late answers may have told of the guild before
   global().ownRecords().OwnerInfo.guildSeq = reply.guildSeq;
   global().ownRecords().OwnerInfo.guildName = reply.guildName;
-  remembered::ownGuild.set(reply.guildName.str()), remembered::joinedGuildAt.set(now());
+  global().ownRecords().OwnerInfo.guildJoinTime = now();
+  remembered::ownGuild.set(reply.guildName.str());
   holdings().userGuildInfo = reply.userGuildInfo;
 }
 
@@ -156,10 +157,15 @@ const OnMessage economy[] = {
 
 // --- emblems
 
+GuildEmblemInfo& heldEmblems() {  // the guild's service may not have told of them yet
+  auto& held = guild()._guildEmblemInfo;
+  return held ? *held : held.emplace();
+}
+
 const OnMessage emblems[] = {
     OnMessage([](const P_GC_CHARGE_GUILD_EMBLEM& reply) {
       inventory().AddOrUpdateOtherItem(reply.userItemInfo);
-      if (auto& held = guild()._guildEmblemInfo) held->emblemChargePoint = reply.charge_point;
+      heldEmblems().emblemChargePoint = reply.charge_point;
       if (const auto* row = guildCommonReward(Deed::GUILD_EMBLEM_CHARGE))
         PopupManager::ShowToastID("result_emblem_charge", {row->emblemChargePoint * reply.count});
     }),
@@ -170,10 +176,8 @@ const OnMessage emblems[] = {
       equipped.guildEmblemID[reply.emblemID - 1] = reply.emblemID;
       equipped.guildEmblemLimitTime[reply.emblemID - 1] = reply.limitTime;
       equipped.guildEmblemLevel = guild().GetGuildLevel();
-      if (auto& held = guild()._guildEmblemInfo) {
-        held->DicEmblemInfo[reply.emblemID] = reply.limitTime;
-        held->emblemChargePoint = reply.charge_point;
-      }
+      heldEmblems().DicEmblemInfo[reply.emblemID] = reply.limitTime;
+      heldEmblems().emblemChargePoint = reply.charge_point;
     }),
 };
 

@@ -1,6 +1,7 @@
 // The rewards for the guild's week and for a season of raids. They can be had for some hours only, so they are
 // claimed wherever the player is.
 #include "app/claimed_in_time.h"
+#include "app/guild_loss.h"
 #include "app/guild_manager.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
@@ -10,8 +11,8 @@
 #include "net/messages/guild_raid.h"
 #include "net/web/web_network_mgr.h"
 #include "rules/alert_marks.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
+#include "ui/told_once.h"
 
 namespace {
 
@@ -30,7 +31,11 @@ const TimedRecord guildRecords[] = {
           },
       .isWanted = GuildManager::IsGuildJoin}},
     {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
-      .end = [] { return gameState<OwnGuild>().knownUntil; },
+      .end =
+          [] {
+            const bool isInDoubt = gameState<MembershipDoubt>().since > 0;
+            return isInDoubt ? TimedRecord::missing : gameState<OwnGuild>().knownUntil;
+          },
       .isWanted = GuildManager::IsGuildJoin,
       .forget = [] { gameState<OwnGuild>() = {}; }}}};
 
@@ -73,14 +78,21 @@ const net::OnMessage weekRewarded{[](const P_GC_USE_RANK_REWARD_GUILD& reply) {
     claims().paidWeek = own->week_rankname;
     if (guild()._ownerInfo) guild()._ownerInfo->reward_rankname = own->week_rankname;
   }
-  if (holdsAny(reply.userMailInfo_rank) || reply.userMailInfo_mvp.seq > 0 || reply.commonCoin > 0)
-    tellNews({.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply});
+}};
+const ToldOnce week{[](const P_GC_USE_RANK_REWARD_GUILD& reply) -> std::optional<PopupInfo> {
+  const bool isPaid =
+      holdsAny(reply.userMailInfo_rank) || reply.userMailInfo_mvp.seq > 0 || reply.commonCoin > 0;
+  if (!isPaid) return {};
+  return PopupInfo{.popupType = PopupType::GUILD_RANKING_REWARD_RESULT, .arg = reply};
 }};
 
-const net::OnMessage raidRewarded{[](const P_GC_GUILD_RAID_REWARD& reply) {
-  claims().paidRaid = schedules().UserGuildRaidSchedule.season;
-  if (reply.success == 0 && (holdsAny(reply.userMailInfoGuildRank) || holdsAny(reply.userMailInfoDamageRank)))
-    tellNews({.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply});
+const net::OnMessage raidRewarded{
+    [](const P_GC_GUILD_RAID_REWARD&) { claims().paidRaid = schedules().UserGuildRaidSchedule.season; }};
+const ToldOnce raid{[](const P_GC_GUILD_RAID_REWARD& reply) -> std::optional<PopupInfo> {
+  if (reply.success != 0 ||
+      (!holdsAny(reply.userMailInfoGuildRank) && !holdsAny(reply.userMailInfoDamageRank)))
+    return {};
+  return PopupInfo{.popupType = PopupType::GUILD_RAID_RANKING_REWARD_RESULT, .arg = reply};
 }};
 
 }  // namespace

@@ -101,6 +101,19 @@ TEST_F(OwnedItems, BoughtCardsAndWhatTheyCostCountWithoutAScreen) {
   EXPECT_TRUE(inventory().GetSkillCard(bought.userItemInfo[0].seq));
 }
 
+TEST_F(OwnedItems, TheNewestStaysWhenAnotherIsUsedUpWhileAllAreCounted) {
+  constexpr size_t page = std::tuple_size_v<decltype(P_GC_USER_ITEM_OTHER_LIST::itemlList)>;
+  auto& others = player().state<servers::Keepsakes>().others;
+  while (others.size() % page != 1)
+    others.push_back({player().nextSeq(), ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID, 12, -1});
+  start();
+  servers().delay<P_CG_USER_ITEM_OTHER_LIST>(1);
+  NetworkProcess::recountOtherItems(), pass(2);  // the first page has come
+  others.erase(others.begin()), pass(others.size() / page + 3);
+  EXPECT_TRUE(NetworkProcess::areOtherItemsCounted());
+  EXPECT_TRUE(inventory().GetOtherItem(others.back().seq));
+}
+
 TEST_F(OwnedItems, WhatRepliesChangeButDoNotTellIsAskedForOnce) {
   start();
   auto& others = player().state<servers::Keepsakes>().others;

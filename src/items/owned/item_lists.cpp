@@ -121,10 +121,15 @@ void takeRecounted(const P_GC_USER_ITEM_OTHER_LIST& page) {
     count.listed.insert(next.lastSeq = item.seq);
     count.unlisted.erase(item.seq);
   }
-  if (std::ssize(count.listed) < page.maxCount) {
-    if (count.listed.size() > before) net::send(next);
+  const bool isReached = std::ssize(count.listed) >= page.maxCount;
+  // What was used up meanwhile is listed and no longer counted, so the newest items may still follow.
+  const bool mayGoOn =
+      page.itemlList.back().seq > 0 && !count.unlisted.empty() && *count.unlisted.rbegin() > next.lastSeq;
+  if (count.listed.size() > before && (!isReached || mayGoOn)) {
+    net::send(next);
     return;
   }
+  if (!isReached) return;
   for (const int64_t usedUp : std::exchange(count.unlisted, {})) noteChange({.seq = usedUp});
 }
 

@@ -8,7 +8,12 @@
 #include "net/messages/offers.h"
 #include "net/messages/play_boxes.h"
 
-bool hasRunOut(int64_t limitTime) { return limitTime != -1 && limitTime < now(); }
+// In its last seconds the servers would refuse it already: a request takes time, and their clock may be ahead. With a
+// mail that ends the connection.
+bool hasRunOut(int64_t limitTime) {
+  constexpr int64_t onTheWay = 3;
+  return limitTime != -1 && limitTime < now() + onTheWay;
+}
 
 bool runsOutSoon(int64_t limitTime, int64_t at) {
   return limitTime != -1 && limitTime - at < UIDefine::MAIL_ALERT_TIME;

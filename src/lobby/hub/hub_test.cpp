@@ -244,7 +244,8 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
 TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   enter();
   // An expedition that can set out would set the mark, too, so one is under way.
-  expedition().setUsrExpeditionInfo({.endTime = now() + 3600});
+  USER_EXPEDITION_INFO away = *expedition().UsrExpeditionInfo();
+  away.endTime = now() + 3600, expedition().setUsrExpeditionInfo(away);
   tap("btn_menu");
   const auto tuningMark = [&] { return the("btn_maptuning/new").get<widget::Sprite>()->name(); };
   EXPECT_TRUE(sees("btn_maptuning/new")) << "its missions have rewards to give";

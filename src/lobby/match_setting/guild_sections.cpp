@@ -13,7 +13,6 @@
 #include "lobby/match_setting/kept_choice.h"
 #include "lobby/match_setting/setting_sections.h"
 #include "match/entry/match_making.h"
-#include "net/game/questions.h"
 #include "text/string_manager.h"
 #include "ui/find.h"
 #include "ui/kit.h"
@@ -209,7 +208,7 @@ class GUIGuildEmblemInfo : public SettingSection {
 
  private:
   void showActive();
-  engine::Routine load();
+  static std::vector<bool> active();
   static const GUILD_EMBLEM_INFO* emblemAt(size_t slot) {
     const auto& rows = tables()._guildEmblemList;
     return slot < size_t(std::ssize(rows)) ? &rows[slot] : nullptr;
@@ -232,26 +231,26 @@ void GUIGuildEmblemInfo::Initialize() {
     for (const auto* icons : {&on_, &off_})
       items::onTap(*(*icons)[i], *this, [this, i] { OnClickEmblem(i); });
   showActive();
-  if (GuildManager::IsGuildJoin() && !guild()._guildEmblemInfo) start(load(), "load");
+  engine::changesOf(active).listen(*this, &GUIGuildEmblemInfo::showActive);
+  if (GuildManager::IsGuildJoin()) guild().SendGuildEmblem(false);  // others may have woken one
+}
+
+std::vector<bool> GUIGuildEmblemInfo::active() {
+  std::vector<bool> all;
+  for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList)
+    all.push_back(guild().IsEmblemActive(emblem.emblemID));
+  return all;
 }
 
 void GUIGuildEmblemInfo::showActive() {
-  for (size_t i = 0; i < on_.size(); ++i) {
-    const auto* emblem = emblemAt(i);
-    const bool isActive = emblem && guild().IsEmblemActive(emblem->emblemID);
-    on_[i]->setActive(isActive), off_[i]->setActive(!isActive);
-  }
-}
-
-engine::Routine GUIGuildEmblemInfo::load() {
-  const net::Questions asked([] { guild().SendGuildEmblem(false); });
-  co_await engine::until([&] { return asked.areAnswered(); });
-  showActive();
+  std::vector<bool> shown = active();
+  shown.resize(on_.size());
+  for (size_t i = 0; i < on_.size(); ++i) on_[i]->setActive(shown[i]), off_[i]->setActive(!shown[i]);
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {
   if (!guild()._guildEmblemInfo || guild()._guildEmblemInfo->DicEmblemInfo.empty())
-    return PopupManager::ShowToastID("ERROR_OBSERVER_ROOM_IS_BREAK");
+    return PopupManager::ShowToastID("loading");
   selectIndex_ = selectIndex_ == slot ? std::nullopt : std::optional(slot);
   goContent_->setActive(selectIndex_.has_value());
   if (!selectIndex_) return;

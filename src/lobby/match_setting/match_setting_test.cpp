@@ -440,11 +440,8 @@ TEST_F(MatchSetting, EveryMemberMayBeMatchedAutomatically) {
 }
 
 TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
-  global().ownRecords().OwnerInfo.guildSeq = 7;
   global().ownRecords().EquipInfo.userGuildShop[0] = {.seq = 55, .productID = 2, .count = 3};
   inventory().RemoveOtherItem(inventory().GetGuildCoinSeq());
-  guild()._ownerGuildInfo.emplace();
-  guild()._guildEmblemInfo = {.DicEmblemInfo = {{1, now() + 3600}, {2, 1}}};
   prepare();
   tap("on/icon_emblem_01");
   EXPECT_TRUE(shows(text::of("guild_emblem_oak")));
@@ -452,7 +449,7 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   tap("off/icon_emblem_02");
   EXPECT_TRUE(shows("@s_emblem_offstring"));
   tap("guild_item/btn_open"), tap("guild_item/item2"), tap("guild_item/item3");
-  EXPECT_TRUE(shows(text::of("guild_buff_luck_desc", "3%")));
+  EXPECT_TRUE(shows(text::of("guild_buff_luck_desc", "5%")));
   EXPECT_EQ(textOf("total/lb_price"), "200");
   picture("setting_guild");
   tapBesideTheDrawer(), tap("btn_start");
@@ -462,6 +459,16 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   global().SetAutoMatch(false), tap("OK");
   tap("guild_item/btn_open"), tap("guild_item/item3"), back(), tap("btn_start");
   EXPECT_EQ(request().guildItemUseSeq, (std::array<int64_t, 5>{-1, 55, -1, -1, -1}));
+}
+
+TEST_F(MatchSetting, AnEmblemThatAnotherMemberWakesIsShown) {
+  servers::Guild& own = *servers::guilds(servers()).of(player());
+  prepare(), pass(1);
+  EXPECT_FALSE(sees("on/icon_emblem_02"));
+  back(), own.emblemEnds[2] = now() + 3600;
+  servers().replace("/guild/GuildEmblem", [](const servers::WebRequest&) { return servers::success(); });
+  prepare(), pass(1), servers().restore();  // the service is a little behind
+  waitUntil([this] { return bool(sees("on/icon_emblem_02")); }, 90);
 }
 
 TEST_F(MatchSetting, AGuildItemIsNotBoughtForMoreThanWasShown) {

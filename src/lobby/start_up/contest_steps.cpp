@@ -19,10 +19,10 @@ Shown TournamentConfirmedAsync(Lobby&) {
   if (cup().state() != State::TST_DOING_TOURNAMENT || !cup().isStillIn()) co_return false;
   const Saved<int32_t> told = remembered::cupPlaceTold.of(cup().info->tournamentID);
   if (told.exists()) co_return false;
-  told.set(1);
   // A call to another contest may put it off until the place is lost.
-  co_return offer(
-      {.message = toldOf(cupTitle(), "Tournament_41"), ._askerIsThere = [] { return cup().isStillIn(); }});
+  co_return offer({.message = toldOf(cupTitle(), "Tournament_41"),
+                   .okAction = [told] { told.set(1); },
+                   ._askerIsThere = [] { return cup().isStillIn(); }});
 }
 
 Shown TournamentIconHighlightedAsync(Lobby& lobby) { co_return lobby.TournamentRefresh(); }

@@ -46,9 +46,9 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/kit.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/told_once.h"
 #include "ui/ui_events.h"
 
 namespace {
@@ -86,16 +86,17 @@ const net::OnMessage auction{[](const P_GC_NTF_RIZODUV_AUCTION_STATE& notice) {
 }};
 
 // How a season has ended. The player may have left the lobby since it was asked for.
-void tellSeason(const std::optional<hub::LadderResult>& result) {
-  if (result) tellNews({.popupType = result->popupType, .arg = result->arg});
+std::optional<PopupInfo> seasonEnd(const std::optional<hub::LadderResult>& result) {
+  if (!result) return {};
+  return PopupInfo{.popupType = result->popupType, .arg = result->arg};
 }
-const net::OnMessage seasons[] = {
-    net::OnMessage{[](const P_GC_USE_RANK_REWARD_LADDER& reward) { tellSeason(hub::resultOf(reward)); }},
-    net::OnMessage{[](const P_GC_USER_DAMAGE_LADDER_REWARD& reward) { tellSeason(hub::resultOf(reward)); }},
-    net::OnMessage{[](const P_GC_HARDCORE_REWARD& reward) {
+const ToldOnce seasons[] = {
+    ToldOnce{[](const P_GC_USE_RANK_REWARD_LADDER& reward) { return seasonEnd(hub::resultOf(reward)); }},
+    ToldOnce{[](const P_GC_USER_DAMAGE_LADDER_REWARD& reward) { return seasonEnd(hub::resultOf(reward)); }},
+    ToldOnce{[](const P_GC_HARDCORE_REWARD& reward) -> std::optional<PopupInfo> {
       const bool isPaid = std::ranges::any_of(reward.userMailInfo, &USER_MAIL_INFO::itemType);
-      if (reward.success == 0 && (reward.rank > 0 || isPaid))
-        tellNews({.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward});
+      if (reward.success != 0 || (reward.rank < 1 && !isPaid)) return {};
+      return PopupInfo{.popupType = PopupType::HARDCORE_MODE_REWARD_RESULT, .arg = reward};
     }}};
 
 }  // namespace

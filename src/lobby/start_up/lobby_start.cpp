@@ -81,9 +81,7 @@ Routine replyTo(net::Sent request) {
   co_await reply<Reply>(request);
 }
 
-// A reward that waits for the player ends a series of automatic matches, as the popups behind it do.
 Routine whileOpen(PopupType::Type popupType) {
-  if (PopupManager::GetPopupRoot(popupType)) global().SetAutoMatch(false);
   co_await engine::until([popupType] { return !PopupManager::GetPopupRoot(popupType); });
 }
 

@@ -322,13 +322,14 @@ TEST_F(LobbyCutOff, ARewardThatTheServersNeverAnswerKeepsNobodyOut) {
 }
 
 struct LostMeanwhile : LobbyCutOff {
-  void loseMatch() {
+  void enterMatch() {
     player().privilege.vip_exp = 2000;  // with shields
     go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
     waitUntil([this] { return asked<P_CG_READY_OK>() == 1; }, 60);
     waitUntil([] { return ingame_main::current() && ingame_main::current()->_isLoadEnd; }, 30);
-    servers().cut();
-    waitFor(connectionLost);
+  }
+  void loseMatch() {
+    enterMatch(), servers().cut(), waitFor(connectionLost);
     servers::HostedMatch::of(player())->GiveUp(player().id);
   }
   void returnToTheLobby() { tap("OK"), waitForStart(2), pass(1); }
@@ -348,6 +349,13 @@ TEST_F(LostMeanwhile, AMatchWhoseResultTheServerTookForToldIsFoundInTheLog) {
   loseMatch(), player().record.lastType = 0, returnToTheLobby();
   EXPECT_TRUE(shows("@last_match_unheard"));
   picture("lost_unheard"), tap("@last_games_title"), waitFor("@last_games_lost"), picture("lost_unheard_log");
+}
+
+TEST_F(LostMeanwhile, AMatchWhoseResultWasNotShownYetIsFoundInTheLog) {
+  enterMatch(), servers::HostedMatch::of(player())->GiveUp(player().id);
+  waitUntil([] { return ingame_main::current()->_isGameEnd; }, 30);
+  servers().cut(), waitFor(connectionLost), returnToTheLobby();
+  EXPECT_TRUE(shows("@last_match_unheard"));
 }
 
 TEST_F(LobbyVisits, TheChatSurvivesAWalkToTheShop) {

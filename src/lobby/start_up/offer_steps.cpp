@@ -25,6 +25,7 @@
 #include "net/messages/offers.h"
 #include "rules/alert_marks.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -112,7 +113,7 @@ Shown JackpotWinnerAlert(Lobby&) {
       data::firstWhere(jackpot.SeasonWinners(), [](const auto& one) { return one.rank == 1; });
   if (global().IsAutoMatch() || !jackpot.IsShowWinnerPopup || !winner) co_return false;
   jackpot.IsShowWinnerPopup = false;
-  offer({.popupType = PopupType::JACKPOT_ALERT, .arg = *winner});
+  tellNews({.popupType = PopupType::JACKPOT_ALERT, .arg = *winner});
   co_return false;
 }
 

@@ -31,6 +31,7 @@
 #include "session/ads_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/gui_manager.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -102,6 +103,16 @@ TEST_F(StartUpSteps, AMatchThatOnlyCountsForAnOfferEndsNoAutoMatch) {
   EXPECT_TRUE(global().IsAutoMatch());
   EXPECT_TRUE(lobbyState()._dicCheckIngameSpotAds.empty());
   global().SetAutoMatch(false);
+}
+
+TEST_F(StartUpSteps, AMessageWaitsUntilAnAutoMatchIsOver) {
+  start(), waitForStart();
+  global().SetAutoMatch(true);
+  tellNews({.message = "Hello!"});
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([&] { return scene() == SCENE_CHANNEL; });
+  EXPECT_TRUE(global().IsAutoMatch());
+  global().SetAutoMatch(false), waitFor("Hello!");
 }
 
 // Nobody may be there to close its message.

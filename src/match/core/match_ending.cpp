@@ -60,7 +60,6 @@ void leaveBehind(const BATTLE_RESULT_PLAYER_INFO& own) {
   lobby._isReceiveWaitReward = own._userMatchingRewarded;
   if (!own._isWin) lobby.battleLoseMoney = own._originalVey - own._currentVey;
   if (!isRanked()) return;
-  remembered::awaitsResult.forget();
   ++lobby._dicCheckIngameSpotAds[SpotAdsState::PLAY_INGAME];
   if (own._isWin) ++lobby._dicCheckIngameSpotAds[SpotAdsState::WIN_GRADE_GAME];
 }
@@ -75,10 +74,10 @@ void ingame_main::leave(const BATTLE_RESULT_PLAYER_INFO& result) {
     tellAfterMatch(
         [before = PreRankpointLadder] { engine::startFree(tellOfShield(before), "tellOfShield"); });
   if (PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType)) {  // its result leads to the lobby
-    remembered::awaitsResult.forget();
     IsAutoPlay = false;
     return;
   }
+  remembered::awaitsResult.forget();
   leaveBehind(result);
   global().OutMatchRoom();
   if (const auto& next = notes<NextMatch>().asked)

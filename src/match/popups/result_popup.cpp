@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/interleague_manager.h"
 #include "app/late_taps.h"
+#include "app/remembered.h"
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
@@ -73,6 +74,7 @@ void popup_result::Init(const ingame_main& main, std::vector<BATTLE_RESULT_PLAYE
     PopupManager::ShowPopupEx({.popupType = PopupType::OK, .message = strings().GetString("Tournament_93")});
   result::showStage(object(), main, resultInfoList_, mine());
   main.moment(ResultShown{});
+  remembered::awaitsResult.forget();
   // A raid is played for its score, whatever has ended it.
   const bool isRaid = IsRaidMatch();
   const std::string reason = isRaid ? "" : result::reason(main, resultInfoList_);

@@ -233,7 +233,10 @@ void Guide::RefreshList() {
   closeEntry();
   if (gridReuse_.empty()) return;
   if (selectUserGuidePopupType_ == none) return SetInfo(0);
-  if (const auto asked = lastOf(selectUserGuidePopupType_)) showAsked(*asked);
+  if (const auto asked = lastOf(selectUserGuidePopupType_))
+    showAsked(*asked);
+  else if (shown)
+    showAsked(0);
 }
 
 void Guide::showAsked(size_t index) {

@@ -1,4 +1,5 @@
 #include "app/web_data_manager.h"
+#include "core/time_manager.h"
 #include "missions/guide/test_guide.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/login.h"
@@ -94,6 +95,14 @@ TEST_F(EventGuide, AKindThatIsNotListedLeavesTheChoiceToThePlayer) {
   EXPECT_FALSE(sees("selecte_item/btn_link") || sees("bg_select"));
   tap("@guide_rps"), pass(0.5);
   EXPECT_TRUE(sees("btn_Chanllenge"));
+}
+
+TEST_F(EventGuide, AnotherPageOpensWhenTheEventThatWasAskedForEnds) {
+  for (USER_GUIDE_POPUP& entry : WebDataManager::instance()._lstUserGuidePopup)
+    if (entry.naviType == Kind::ROCK_PAPER_SCISSORS) entry.endDate = now() + 5;
+  openAt(Kind::ROCK_PAPER_SCISSORS), pass(15), picture("event_over");
+  EXPECT_FALSE(sees("right/rps"));
+  EXPECT_TRUE(sees("bg_select"));
 }
 
 struct KoreanGuide : EventGuide {

@@ -99,6 +99,14 @@ TEST_F(MailPlayed, PrizesAreChosenFromABox) {
   waitUntil([&] { return inventory()._lstGoods.size() == pieces + 1; });
 }
 
+TEST_F(MailPlayed, ChosenPrizesThatAreOnTheirWayAreNotDenied) {
+  mails().clear(), put(ITEM_TYPE_SELECT_BOX, 1, 1), restart(), openMail();
+  servers().delay<P_CG_USER_MAIL_LIST>(3);
+  tap("btn_reward"), tap("@goods_warm_scarf"), tap("btn_ok");
+  EXPECT_TRUE(shows("@loading"));
+  waitFor("@goods_warm_scarf"), tap("btn_reward"), waitFor(text::of("mailbox_no_gift"));
+}
+
 TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
   mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
   servers().replace([this](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
@@ -389,24 +397,41 @@ TEST_F(HoardersMail, AllFiveHundredGiftsAreTakenAndEqualOnesAreOneRow) {
 }
 
 // A full pet house is the one refusal that leaves the connection alone.
-TEST_F(HoardersMail, ARefusalHalfWayLosesNothing) {
+TEST_F(HoardersMail, ARefusalHalfWayKeepsNoOthers) {
   int asked = 0;
   int64_t refused = 0;
   servers().replace([&](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
+    const int64_t seq = request.userMailInfo.seq;
+    if (++asked == 5) {
+      refused = seq;
+      return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL, noRoomForPets);
+    }
+    std::erase_if(mails(), [=](const USER_MAIL_INFO& one) { return one.seq == seq; });
+    ++player.wallet.gold_value;
     P_GC_RECEIVE_MAIL_WALLET reply;
-    reply.mailSeq = request.userMailInfo.seq, reply.walletInfo = player.wallet;
-    ++reply.walletInfo.gold_value, ++player.wallet.gold_value;
-    if (++asked < 5) return player.send(reply);
-    refused = request.userMailInfo.seq;
-    player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL, noRoomForPets);
+    reply.mailSeq = seq, reply.walletInfo = player.wallet;
+    player.send(reply);
   });
-  openMail(), takeAll(), picture("mailbox_refused");
-  EXPECT_EQ(asked, 5);
-  EXPECT_EQ(mailbox().GetMailDefaultCount(), 496);
-  EXPECT_TRUE(mailbox().GetMailDefault(refused));
-  EXPECT_TRUE(shows("Gold 4")) << "what has come is shown";
+  openMail(), takeAll(), waitFor("Gold 499"), picture("mailbox_refused");  // what has come is shown
+  EXPECT_EQ(asked, 500);
+  EXPECT_THAT(mailbox()._lstMail, testing::ElementsAre(testing::Field(&USER_MAIL_INFO::seq, refused)));
   tap("btn_ok"), servers().restore(), takeAll();
   EXPECT_FALSE(mailbox().GetMailDefault(refused)) << "the player has made room meanwhile";
+}
+
+// Once may be chance. After the second time the player needn't wait for the rest.
+TEST_F(HoardersMail, OneWithoutAnAnswerKeepsNoOthersAndTwoEndTheRun) {
+  int asked = 0;
+  servers().replace([&](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
+    player.send(P_GC_GUILD_RAID_SUPPORT_ITEM());  // opens the lock
+    if (++asked == 3 || asked == 8) return;
+    P_GC_RECEIVE_MAIL_SPOINT reply;
+    reply.mailSeq = request.userMailInfo.seq, reply.walletInfo = player.wallet;
+    player.send(reply);
+  });
+  openMail(), takeAll(), waitFor("@web_not_reached");
+  EXPECT_EQ(asked, 8);
+  EXPECT_EQ(mailbox().GetMailDefaultCount(), 494);
 }
 
 TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {

@@ -79,11 +79,10 @@ void POPUP_common_popup_mailbox::OnInitialized() {
         (*button)->clicked.set([this, entry = row.item()] { open(entry); }, this);
     };
 
-  EmptyMark::of(*goEmpty_).isKnown = [this] { return isListed_; };
-  listen(mailbox().changed, [this] {
-    isListed_ = true;
-    refresh();
-  });
+  EmptyMark::of(*goEmpty_).isKnown = [this] {
+    return tabs_.isOpen(MAIL_BOX_TABS::MailETC) ? mailbox().knowsLetters : mailbox().knowsGifts;
+  };
+  listen(mailbox().changed, [this] { refresh(); });
   listen(mailbox().taken, [this] {
     ShowReceiveToast();
     refresh();
@@ -217,17 +216,15 @@ bool POPUP_common_popup_mailbox::IsAllReceiveType(const USER_MAIL_INFO& mailInfo
 }
 
 // Mails that end earlier are taken first, and before them those without an end, which is -1. But a mail with
-// a lower number is taken even if it ends later. What was refused before comes last, as it may keep the others.
-const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive() {
-  const auto comesBefore = [this](const USER_MAIL_INFO& mail, const USER_MAIL_INFO& other) {
-    const bool wasRefused = refused_.contains(mail.seq);
-    if (wasRefused != refused_.contains(other.seq)) return !wasRefused;
+// a lower number is taken even if it ends later.
+const USER_MAIL_INFO* POPUP_common_popup_mailbox::nextToReceive(const std::set<int64_t>& refused) {
+  const auto comesBefore = [](const USER_MAIL_INFO& mail, const USER_MAIL_INFO& other) {
     return mail.limitTime < other.limitTime || mail.seq < other.seq;
   };
   const USER_MAIL_INFO* next = nullptr;
   blocked_.reset();
   for (const USER_MAIL_INFO& mail : mailbox()._lstMail) {
-    if (!IsAllReceiveType(mail)) continue;
+    if (!IsAllReceiveType(mail) || refused.contains(mail.seq)) continue;
     if (!ProcessCanReceive(mail, false))
       blocked_ = mail;
     else if (!next || comesBefore(mail, *next))
@@ -254,10 +251,11 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
   mailbox().RefreshMail();
   if (mailbox()._lstMail.empty()) co_return PopupManager::ShowToastID("Post_error3");
   allReceiveInfo() = {};
-  bool hasTaken = false, isRefused = false;
+  bool hasTaken = false, isUnanswered = false;
+  std::set<int64_t> refused;  // what stays in this run; the player has been told why
   {
     const Running running(state);
-    while (const USER_MAIL_INFO* next = nextToReceive()) {
+    while (const USER_MAIL_INFO* next = nextToReceive(refused)) {
       const int64_t seq = next->seq;
       const net::Sent request = NetworkProcess::Send_CG_RECIVE_MAIL(*next);
       co_await answerTo(request, seq);
@@ -265,14 +263,15 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
         hasTaken = true;
         continue;
       }
-      refused_.insert(seq);
-      isRefused = true;
-      if (request && request.state()->stage != net::Sent::Stage::failed)
-        PopupManager::ShowPopupEx({.message = text::of("web_not_reached")});
-      break;  // the player has been told why; what has come is shown
+      refused.insert(seq);
+      // One answer may be lost. With a second one the servers are away, and the player needn't wait for each mail.
+      const bool isSilent = request && request.state()->stage != net::Sent::Stage::failed;
+      if (!net::isConnected() || hasEndedConnection(seq) || (isSilent && isUnanswered)) break;
+      isUnanswered |= isSilent;
     }
   }
-  OnFinishAllReceive(state, hasTaken, isRefused);
+  if (isUnanswered) PopupManager::ShowPopupEx({.message = text::of("web_not_reached")});
+  OnFinishAllReceive(state, hasTaken, !refused.empty());
 }
 
 void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, bool hasTaken, bool isRefused) {

@@ -38,7 +38,8 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
   engine::Task<void> answerTo(net::Sent request, int64_t mailSeq);
   engine::Routine ProcessBtnAll(ALL_RECEIVE_STATE state);
   bool IsAllReceiveType(const USER_MAIL_INFO& mailInfo) const;
-  const USER_MAIL_INFO* nextToReceive();  // notes in `blocked_` what there is no room for
+  // Notes in `blocked_` what there is no room for.
+  const USER_MAIL_INFO* nextToReceive(const std::set<int64_t>& refused);
   void OnFinishAllReceive(ALL_RECEIVE_STATE state, bool hasTaken, bool isRefused);
   void sayWhyNothingCame(ALL_RECEIVE_STATE state, bool hasTaken);
   void OnButton_btn_close();
@@ -62,7 +63,5 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
 
   std::string receiveToast_;               // for what is being taken
   std::optional<USER_MAIL_INFO> blocked_;  // the last one that the player has no room for
-  std::set<int64_t> refused_;              // by the server, so they do not stand in the way of the others
-  bool isListed_ = false;                  // all that there is has come
   bool hasBeenLeft_ = false;
 };

@@ -9,10 +9,12 @@
 
 namespace {
 
+const USER_GUIDE_POPUP* openEntry() { return guide::openEntry(Define::USER_GUIDE_POPUP::UPDOWN); }
+
 const TimedRecord day{{.ask = NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO,
                        .end = [] { return upDown().UserUpDownInfo._resetTime; },
                        .login = net::LoginStep::upDown,
-                       .isWanted = util::CanUpDown,
+                       .isWanted = [] { return openEntry() != nullptr; },
                        .forget = [] { upDown() = {}; }}};
 
 void take(const USER_UP_DOWN_INFO& told, const EVENT_REFRESH_UPDOWN& news) {
@@ -30,7 +32,7 @@ const net::OnMessage handlers[] = {
 }  // namespace
 
 bool util::CanUpDown() {
-  const USER_GUIDE_POPUP* entry = guide::openEntry(Define::USER_GUIDE_POPUP::UPDOWN);
+  const USER_GUIDE_POPUP* entry = openEntry();
   return entry && entry->endDate >= 1;
 }
 

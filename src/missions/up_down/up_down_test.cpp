@@ -1,5 +1,6 @@
 #include "missions/up_down/up_down.h"
 
+#include "app/web_data_manager.h"
 #include "missions/guide/test_guide.h"
 #include "net/game/wire.h"
 #include "net/messages/mini_games.h"
@@ -55,6 +56,13 @@ TEST_F(HiddenNumber, AServerThatIsLateWithTheNewNumberIsAskedNowAndThen) {
   net::send(P_CG_REFRESH_UP_DOWN_INFO()), pass(20);
   EXPECT_GT(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 2);
   EXPECT_LT(servers().heard<P_CG_REFRESH_UP_DOWN_INFO>().size(), asked + 7);
+}
+
+TEST_F(HiddenNumber, CanBeLookedForAlsoIfItsEntryHasNoEnd) {
+  for (USER_GUIDE_POPUP& entry : WebDataManager::instance()._lstUserGuidePopup)
+    if (entry.naviType == Kind::UPDOWN) entry.endDate = -1;
+  pass(2), openAt(Kind::UPDOWN), pass(2), tap("btn_use_ticket"), pass(1);
+  EXPECT_GT(state()._diceValue[0], 0);
 }
 
 TEST_F(HiddenNumber, ThePageAsksUntilItIsTold) {

@@ -49,7 +49,6 @@ class GUIMatchUpArenaLobby : public UIRootEx {
   void RefreshState();
   engine::Routine CoInitialize();
   void showRankers();
-  void ProcessRewardPopup();
   engine::Routine OnButton_btn_giveup();
   void OnButton_btn_preset();
   void OnButton_btn_gamestart();
@@ -103,7 +102,6 @@ void GUIMatchUpArenaLobby::InitComponent() {
 engine::Routine GUIMatchUpArenaLobby::CoInitialize() {
   const bool hasAll = co_await InterleagueManager::SendWarWaitAll(web::locked);
   showRankers();
-  ProcessRewardPopup();
   if (!hasAll) co_await war::tellAfterError("do_not_recieve_nw_data");
 }
 
@@ -134,11 +132,6 @@ void GUIMatchUpArenaLobby::showRankers() {
     own.Initialize(*mine, true);
   else
     own.Initialize(owner, season()._warMyRanking.win);
-}
-
-void GUIMatchUpArenaLobby::ProcessRewardPopup() {
-  if (season().GetWarCurrentState() == war_state::open && war::hasUnseenResult())
-    open({.popupType = PopupType::WAR_RESULT});
 }
 
 engine::Routine GUIMatchUpArenaLobby::OnButton_btn_giveup() {

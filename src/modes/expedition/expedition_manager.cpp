@@ -1,5 +1,6 @@
 #include "modes/expedition/expedition_manager.h"
 
+#include "app/timed_records.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/tables/data_manager.h"
@@ -22,8 +23,13 @@ using net::LoginStep;
 using Login = const P_GC_LOGIN_USER_INFO&;
 using State = Define::EXPEDITION_STATE_TYPE;
 
+int64_t shopEnd() {
+  const auto* window = expedition().shopWindow();
+  return window ? int64_t(window->endDate) : 0;
+}
+const TimedRecord shopPeriod{
+    {.ask = NetworkProcess::Send_CG_EXPEDITION_INFO, .end = shopEnd, .login = LoginStep::expeditionInfo}};
 const net::AfterLogin steps[] = {
-    {LoginStep::expeditionInfo, [](Login) { NetworkProcess::Send_CG_EXPEDITION_INFO(); }},
     {LoginStep::expeditionShopBuyList,
      [](Login) { NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(0); }},
     {LoginStep::clearExpeditionShop, [](Login) { expedition()._userExpeditionShopList.clear(); }}};
@@ -95,9 +101,12 @@ void setLocked(const USER_EXPEDITION_EQUIP_INFO& loadout, bool isLocked) {
 }  // namespace
 
 void ExpeditionManager::setUsrExpeditionInfo(const USER_EXPEDITION_INFO& info) {
-  // In each period of the shop everything can be bought again.
-  if (userExpeditionInfo_ && userExpeditionInfo_->currentShopID != info.currentShopID)
+  // In each period of the shop everything can be bought again. The present one may be told late, so its purchases are
+  // asked for.
+  if (userExpeditionInfo_ && userExpeditionInfo_->currentShopID != info.currentShopID) {
     _userExpeditionShopList.clear();
+    NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(0);
+  }
   userExpeditionInfo_ = info;
   reminderFacts().expeditionEndTime = info.endTime;
   LocalPushController::SetPushOnExpedition();

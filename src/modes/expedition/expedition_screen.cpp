@@ -28,7 +28,6 @@ class GUIExpedition : public UIRootEx {
 
  private:
   void followShop();
-  engine::Routine askForNextShop();
   void InitComponent();
   void hearServer();
   void introduce();
@@ -62,7 +61,6 @@ void GUIExpedition::Initialize() {
   InitComponent();
   hearServer();
   SetExpeditionCoin();
-  restart(askForNextShop(), "nextShop");
   SetState();
   if (!expedition().UsrExpeditionInfo())
     NetworkProcess::Send_CG_EXPEDITION_INFO();  // the login's was refused
@@ -145,20 +143,9 @@ void GUIExpedition::followShop() {
   lblShopRemainTime_.stop();
   const auto* window = expedition().shopWindow();
   if (!window || window->endDate <= now()) return;
-  lblShopRemainTime_.until(
-      window->endDate,
-      [](int64_t left) { return text::of("l_expedition_time_limit") + Countdown::daysOrClock(left); },
-      [this] { restart(askForNextShop(), "nextShop"); });
-}
-
-// Where a period of the shop has ended. The server's clock may be a little behind, so it is asked a few times.
-engine::Routine GUIExpedition::askForNextShop() {
-  for (Pauses pauses(3, 60); !pauses.areLong();) {
-    const auto* window = expedition().shopWindow();
-    if (!window || window->endDate > now()) co_return;
-    NetworkProcess::Send_CG_EXPEDITION_INFO();
-    co_await engine::seconds(pauses.next());
-  }
+  lblShopRemainTime_.until(window->endDate, [](int64_t left) {
+    return text::of("l_expedition_time_limit") + Countdown::daysOrClock(left);
+  });
 }
 
 engine::Routine GUIExpedition::CoinEffect(int32_t index, int64_t gained) {

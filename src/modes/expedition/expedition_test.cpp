@@ -261,6 +261,21 @@ TEST_F(ExpeditionLogin, LearnsOfItAndOfAllPurchases) {
   EXPECT_TRUE(isMarked(Mark::miniGame));
 }
 
+TEST_F(ExpeditionLogin, AFirstAnswerThatTellsNothingIsMadeUpFor) {
+  auto& said = player().state<servers::Expedition>();
+  said.bought[tables()._expeditionShopInfoMap.find(0).front().id] = 1;
+  bool isFirst = true;
+  servers().replace([&](servers::Player& who, const P_CG_EXPEDITION_INFO&) {
+    P_GC_EXPEDITION_INFO reply;
+    if (!std::exchange(isFirst, false)) reply.info = who.state<servers::Expedition>().info;
+    who.send(reply);
+  });
+  said.info.currentShopID = tables()._expeditionShopResetInfoMap.begin()->id;
+  start(), pass(70);
+  EXPECT_TRUE(expedition().shopWindow());
+  EXPECT_EQ(expedition()._userExpeditionShopList.size(), 1u) << "of the period that was told late";
+}
+
 TEST_F(ExpeditionLogin, WhoHasEnoughFreeItemsIsReminded) {
   startRecorded();
   EXPECT_EQ(expedition().GetState(), EExpeditionState::CanGoButWait);

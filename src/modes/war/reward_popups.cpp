@@ -97,11 +97,11 @@ class POPUP_national_war_popup_rank_result : public POPUP_Base {
     const bool hasReward = !forWins.empty() || !war::rewardsForRank(own.ranking).empty();
     mail_->setText(text::of(hasReward ? "ranking_in_mail" : "war_no_reward"));
     sides_->reposition();
-    warResultShown.set(true);
   }
 
  private:
   void OnButton_btn_close() {
+    warResultShown.set(true);
     Cancel();
     if (global().isIn(SCENE::SCENE_NATIONAL_WAR)) global().ChangeScene(SCENE::SCENE_NATIONAL_WAR);
   }

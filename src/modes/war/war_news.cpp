@@ -25,17 +25,16 @@ const net::OnMessage newState{[](const P_GC_NTF_WAR_STATE& notice) {
   if (!global().isInMatch()) engine::startFree(reload(), "war info");
 }};
 
-// Whoever is at the season's screen sees it there.
-const LastingNews result{
-    "WAR", []() -> std::optional<LastingNews::Item> {
-      const InterleagueManager& war = war::season();
-      const int32_t screen = war.isArena() ? SCENE::SCENE_MATCHUP_ARENA : SCENE::SCENE_NATIONAL_WAR;
-      if (war.GetWarCurrentState() != war_state::open || war.recordedIn != war_state::open ||
-          !war::hasUnseenResult() || global().isIn(screen))
-        return {};
-      return {{.id = std::to_string(war._warSeasonInfo.season_id),
-               .popup = {.popupType = PopupType::WAR_RESULT}}};
-    }};
+// Whoever is at the war's screen sees it there, behind its clip.
+const LastingNews result{"WAR", []() -> std::optional<LastingNews::Item> {
+                           const InterleagueManager& war = war::season();
+                           if (war.GetWarCurrentState() != war_state::open ||
+                               war.recordedIn != war_state::open || !war::hasUnseenResult() ||
+                               global().isIn(SCENE::SCENE_NATIONAL_WAR))
+                             return {};
+                           return {{.id = std::to_string(war._warSeasonInfo.season_id),
+                                    .popup = {.popupType = PopupType::WAR_RESULT}}};
+                         }};
 
 // These are received and dropped: no screen shows the league of nations.
 const net::OnMessage recordUpdated{[](const P_GC_INTERLEAGUE_RECORD_UPDATED&) {}};

@@ -102,7 +102,7 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   EXPECT_EQ(textOf("reward_myteam/lb_wins"), "Wins: 40");
   EXPECT_EQ(textOf("reward_mybest/items/reward0/lb_count"), "200") << "for the first rank";
   EXPECT_EQ(textOf("reward_myteam/items/reward0/lb_count"), "80,000");
-  tap("btn_close"), tap("National_war/Root"), pass(4), picture("war_over");
+  restart(), waitFor("Wins: 40"), tap("btn_close"), tap("National_war/Root"), pass(4), picture("war_over");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
 }
@@ -248,6 +248,21 @@ TEST_F(War, ANewSeasonThatWasRefusedIsKnownAMinuteLater) {
   tap("OK"), pass(70);
   EXPECT_EQ(known()._warSeasonInfo.season_id, season().season);
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(War, ANewSeasonIsKnownSoonAlsoIfItsServiceLearnsOfItLate) {
+  enter(war_state::final), pass(70);
+  const std::string path = "/middleware/war/get_war_info";
+  const auto usual = servers::WebAnswer::all().at(path);
+  int32_t late = 1;
+  servers().replace(path, [&](const servers::WebRequest& request) {
+    season().season -= late;
+    const auto reply = usual(request);
+    season().season += std::exchange(late, 0);
+    return reply;
+  });
+  enter(war_state::eof), pass(10);
+  EXPECT_EQ(known()._warSeasonInfo.season_id, season().season);
 }
 
 // The war stands in the place of ranked matches until the first loss.

@@ -12,7 +12,7 @@ class Label;
 class ProgressBar;
 }  // namespace widget
 
-// Stored once the season's result was shown, and forgotten when the next season begins.
+// Stored once the player has closed the season's result, and forgotten when the next season begins.
 inline const Saved<bool> warResultShown{"SHOW_WAR_RESULT"};
 
 namespace war {

@@ -1,4 +1,5 @@
 // Web requests over real HTTP, against the stand-in servers.
+#include "app/guild_manager.h"
 #include "core/deployment.h"
 #include "core/game_state.h"
 #include "net/game/network_manager.h"
@@ -200,7 +201,7 @@ TEST_F(WebRequests, TheGuildsScreensAreLeftAfterAFailure) {
   waitUntil([&] { return scene() == SCENE_LOBBY; });
 
   servers.setAccepting(servers::Service::web, true);
-  global().currentScene = SCENE_GUILD_AGIT;
+  global().currentScene = SCENE_GUILD_AGIT, guild()._ownerInfo.emplace();
   answer(ranks, servers::failure(ResultType::ERROR_NOT_GUILD_MEMBER));
   outcome(web::send(SendRanks()));
   EXPECT_EQ(scene(), SCENE_GUILD_AGIT);

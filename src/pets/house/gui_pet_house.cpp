@@ -14,6 +14,7 @@
 #include "rules/pet_rules.h"
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
+#include "ui/empty_mark.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"
@@ -84,6 +85,7 @@ void GUIPet_House::InitComponent() {
   bind(lobbyPetOn_, [this] { start(OnLobbyPet(false)); });
   bind(guide_, [] { PopupManager::ShowPopupEx({.popupType = PopupType::PET_HOUSE_GUIDE}); });
   bind(levelUpAniSkipObj_, [this] { OnLevelUpAnimationSkip(); });
+  EmptyMark::of(*whyEmpty_).isKnown = [] { return pets().isKnown; };
   sorted_.clear();
   sorted_.sort = [this](SortOptions option, bool detail) {
     if (option == SortOptions::Stamina)

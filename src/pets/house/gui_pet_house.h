@@ -81,7 +81,8 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void stopFills();
 
   Part contentObj_{this, "info/left/content"}, petIconObj_{this, "info/left/pet_icon"},
-      emptyObj_{this, "info/empty"}, toShop_{this, "info/empty/btn_shop"};
+      emptyObj_{this, "info/empty"}, toShop_{this, "info/empty/btn_shop"},
+      whyEmpty_{this, "info/empty/label"};
 
   // --- the portrait
   Part hatchingAnimation_{this, "info/left/pet_icon/hatch_state"},

@@ -5,6 +5,7 @@
 #include "pets/shared/popup_args.h"
 #include "rules/pet_rules.h"
 #include "ui/awaited_motions.h"
+#include "ui/empty_mark.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
@@ -15,7 +16,8 @@ const engine::ComponentClass<UIPetEquipList> registered{"UIPetEquipList"};
 
 void UIPetEquipList::Initialize(std::vector<USER_PET_INFO> ready, int64_t equippedSeq) {
   items::onTap(*close_, *this, [this] { SetVisible(false); });
-  close_->setActive(false);
+  close_->setActive(isVisible_);
+  EmptyMark::of(*empty_).isKnown = [] { return pets().isKnown; };
   rows_.decorate = [this](ITEM_pet_icon& row) {
     const USER_PET_INFO pet = row.item();
     row.SetState(PetScreenTypes::ItemState::Equip);

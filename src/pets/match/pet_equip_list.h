@@ -21,7 +21,7 @@ class UIPetEquipList : public engine::Component {
   void OnClickInfo(const USER_PET_INFO& pet);
 
   Rows<ITEM_pet_icon> rows_{this, "ScrollView", ITEM_pet_icon::templatePath};
-  items::Part close_{this, "btn_close"};
+  items::Part close_{this, "btn_close"}, empty_{this, "empty"};
   int64_t equippedPetSeq_ = -1, selected_ = -1;
   bool isVisible_ = false;
 };

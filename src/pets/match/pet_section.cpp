@@ -62,6 +62,10 @@ void PetSection::Initialize() {
     });
   });
   fillList();
+  on<P_GC_PET_LIST>(*this, [this](const P_GC_PET_LIST&) {
+    fillList();
+    UpdatePet();
+  });
   on<P_GC_PET_EQUIP>(*this, [this](const P_GC_PET_EQUIP&) {
     watchTheDay();
     UpdatePet();

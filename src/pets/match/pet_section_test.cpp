@@ -1,5 +1,6 @@
 #include "lobby/match_setting/game_setting_arg.h"
 #include "pets/shared/pet_manager.h"
+#include "pets/shared/pet_requests.h"
 #include "pets/test_pets.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
@@ -22,6 +23,14 @@ TEST_F(PetSection, AnotherPetComesAlongIntoAMatch) {
   EXPECT_EQ(textOf("popup_pet/price/value"), "4");
   tap("pet_slot"), pass(0.4), picture("match_pet_has_eaten");
   EXPECT_EQ(textOf({"list_right_pet/stamina/label", "Puppy"}), std::to_string(owned(puppy).stamina));
+}
+
+TEST_F(PetSection, PetsThatComeLateCanStillBeChosen) {
+  pets() = {};  // as while the login's question is refused
+  open({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg()});
+  tap("popup_pet/pet/btn_open"), pass(0.4), tap("pet_slot"), pass(0.4);
+  EXPECT_TRUE(shows("@loading"));
+  NetworkProcess::Send_CG_PET_LIST(0), waitFor("Puppy");
 }
 
 }  // namespace

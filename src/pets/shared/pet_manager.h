@@ -26,6 +26,7 @@ class PetManager {
 
   const USER_PET_INFO& GetPet(int64_t petSeq) const;  // an empty record for one that is not held
   bool holds(int64_t petSeq) const { return dicPetInfo_.contains(petSeq); }
+  bool isKnown = false;                       // all pets have come, although there may be none
   std::vector<USER_PET_INFO> AllPet() const;  // with the eggs, in the order in which they came
   int32_t AllPetCount() const { return static_cast<int32_t>(dicPetInfo_.size()); }
   int32_t PetCount() const;  // without eggs

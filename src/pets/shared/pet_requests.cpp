@@ -34,10 +34,12 @@ const MarkSource isNew{Mark::pet, [] { return pets().IsNew(); }};
 const net::OnMessage listed{[](const P_GC_PET_LIST& page) {
   for (const USER_PET_INFO& pet : page.info)
     if (pet.seq > 0) pets().AddOrUpdate(pet);
-  if (net::isFollowed(page))
+  if (net::isFollowed(page)) {
     NetworkProcess::Send_CG_PET_LIST(page.reqPageNum + 1);
-  else
-    marksChanged()();
+    return;
+  }
+  pets().isKnown = true;
+  marksChanged()();
 }};
 
 const net::OnMessage equipment{[](const P_GC_PET_EQUIP_INFO& notice) {

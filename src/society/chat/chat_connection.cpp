@@ -11,6 +11,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/chat_window.h"
+#include "ui/lock_checks.h"
 #include "ui/popup_manager.h"
 
 namespace {
@@ -82,12 +83,16 @@ bool ChatConnection::ProcessCanSendChat() {
 }
 
 void ChatConnection::say(std::string line) {
+  if (util::refusesLongChat(line)) return;
   send(line);
   unheard_.push_back({std::move(line), engine::realTime()});
 }
 
-void ChatConnection::wasHeard(int64_t speaker) {
-  if (global().IsOwner(speaker) && !unheard_.empty()) unheard_.pop_front();
+// Lines come back in turn, so those before it were refused. One that isn't found has been changed by the servers.
+void ChatConnection::wasHeard(int64_t speaker, std::string_view line) {
+  if (!global().IsOwner(speaker) || unheard_.empty()) return;
+  const auto said = std::ranges::find(unheard_, line, &Said::line);
+  unheard_.erase(unheard_.begin(), (said == unheard_.end() ? unheard_.begin() : said) + 1);
 }
 
 void ChatConnection::hasJoined() {

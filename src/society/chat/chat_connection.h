@@ -34,7 +34,7 @@ class ChatConnection {
   // Everybody in the room hears a line, its speaker too. What the player doesn't hear before the connection is lost is
   // said again after it.
   void say(std::string line);
-  void wasHeard(int64_t speaker);
+  void wasHeard(int64_t speaker, std::string_view line);
   void hasJoined();
   const ChatServerInfo* GetChatServerInfoByIndex(int index) const;
   const ChatServerInfo* server(int32_t serverID) const;  // the first with this id

@@ -197,7 +197,7 @@ void ChatManager::SendChat(std::string_view text) {
 }
 
 void ChatManager::On_HC_CHAT(const P_HC_CHAT& said) {
-  wasHeard(said.accountSeq);
+  wasHeard(said.accountSeq, said.chatData.c_str());
   if (global().isInMatch() || global().isIn(GameGlobal::SCENE::SCENE_LOGIN)) return;
   const std::string line = MakeChatString(said.chatData.c_str(), said.nickName, said.vipGrade, said.sex);
   tell(line);

@@ -82,6 +82,14 @@ TEST_F(Chat, WhatWasSaidOnADeadLineIsSaidAgain) {
   EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 2u);
 }
 
+TEST_F(Chat, WhatWasHeardIsNotSaidAgainForALineThatWasRefused) {
+  tap("btn_chat"), ChatManager::Instance().SendChat(std::string(1200, 'w'));
+  servers().replace([](servers::Connection&, const P_CH_CHAT&) {});
+  say("Nobody may hear this"), servers().restore();
+  say("Hello!"), servers().cut(Service::chat), pass(60);
+  EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 2u);
+}
+
 TEST_F(Chat, ChangesTheRoom) {
   tap("btn_chat"), tap("btn_channel");
   EXPECT_TRUE(shows("Rooms 1 to 30"));

@@ -95,7 +95,7 @@ bool GuildChatManager::SendGuildChat(std::string_view text) {
 }
 
 void GuildChatManager::On_HC_GUILD_CHAT(const P_HC_GUILD_CHAT& chat) {
-  wasHeard(chat.accountSeq);
+  wasHeard(chat.accountSeq, chat.chatData.c_str());
   if (global().isIn(GameGlobal::SCENE::SCENE_LOGIN)) return;
   const std::string line = MakeChatString(chat.chatData.c_str(), chat.nickName, chat.vipGrade, chat.sex);
   tell(line);

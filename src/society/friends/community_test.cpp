@@ -93,7 +93,7 @@ TEST_F(Community, TheListFillsOnceItsServiceIsBack) {
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   restart(), openFriends(), tap("btn_ok");
   EXPECT_TRUE(shows("@loading"));
-  EXPECT_FALSE(shows("@friends_none"));
+  EXPECT_FALSE(shows("@friends_none") || shows("0/50"));
   servers().restore(), waitUntil([this] { return sees("admin/ScrollView/btn_del"); }, 40);
 }
 
@@ -103,6 +103,15 @@ TEST_F(Community, AWithdrawnRequestLeavesTheListOnceItIsAnswered) {
   openFriends(), tap("tab3"), ties().whoAsk(player()).clear();
   tap({"btn_add", "Bob"}), tap("btn_ok"), pass(1);
   EXPECT_TRUE(shows("Nobody waits"));
+}
+
+TEST_F(Community, WhatHasWorkedWithoutAnAnswerShowsInTheLists) {
+  Other bob(servers(), "Bob");
+  ties().whoAsk(player()) = {bob.account.id};
+  openFriends(), tap("tab3"), servers().loseReply("/friend/AcceptFriend");
+  tap({"btn_add", "Bob"}), waitFor("@web_perhaps_done"), tap("btn_ok"), waitFor("Nobody waits");
+  tap("tab1");
+  EXPECT_TRUE(sees({"btn_del", "Bob"}));
 }
 
 TEST_F(Community, TwoQuickTapsAnswerOneRequest) {
@@ -274,6 +283,15 @@ TEST_F(Community, TheLobbySuggestsThePartnerOfAMatchOfTeams) {
   gameState<FriendSuggestion>()._requestFriends = {partner.userInfo, 0};
   go(SCENE_CHANNEL), go(SCENE_LOBBY), pass(5);
   EXPECT_EQ(popups(), 0) << "the partner has been asked already";
+}
+
+TEST_F(Community, ANewDayBringsNewPresentsToWhoIsThere) {
+  constexpr int64_t halfDay = 43200;
+  servers().clock.set(servers().clock.now() / halfDay * halfDay + halfDay - 60), restart();
+  openFriends(), tap("btn_get"), tap("btn_gacha"), tap("gift1"), pass(1.5), tap("popup_draw/btn_ok");
+  EXPECT_EQ(textOf("GiftPointInfo/lblTodayCountValue"), "9");
+  pass(60);
+  EXPECT_EQ(textOf("GiftPointInfo/lblTodayCountValue"), "10");
 }
 
 struct CommunityInKorean : Community {

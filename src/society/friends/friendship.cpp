@@ -31,10 +31,10 @@ bool counts(const web::Outcome<Reply>& reply) {
   return reply && !connection()._showDisconnectPopup;
 }
 
-// A list that led to a refusal is out of date: who asked has withdrawn, or a friend has left.
-template <class Reply>
-void reloadAfter(const web::Outcome<Reply>& refusal) {
-  if (!refusal.ReceivePacket || connection()._showDisconnectPopup) return;
+// A list that led to a refusal is out of date: who asked has withdrawn, or a friend has left. And where no answer came,
+// the player is told to look whether it has worked.
+void reload() {
+  if (connection()._showDisconnectPopup) return;
   const auto told = [](bool) { tellChange(); };
   known().SendGetFriendRequestList(told, web::unlocked);
   known().LoadFriend(told, true, web::unlocked);
@@ -72,7 +72,7 @@ Refusal whyNotAdd(int64_t userKey) {
 void request(const UserInfo& user, std::function<void()> sent) {
   WebNetworkMgr::SendRequestFriend(
       [user, sent = std::move(sent)](const auto& reply) {
-        if (!counts(reply)) return;
+        if (!counts(reply)) return reload();
         tellOf("COMMUNITY_REQUEST_FRIEND", user);
         if (auto& found = known()._searchResultItemInfo; found && found->userkey() == user.userkey())
           found.reset();
@@ -87,7 +87,7 @@ void request(const UserInfo& user, std::function<void()> sent) {
 void accept(const UserInfo& user) {
   WebNetworkMgr::SendAcceptFriend(
       [](const auto& reply) {
-        if (!counts(reply)) return reloadAfter(reply);
+        if (!counts(reply)) return reload();
         const int64_t key = reply->acceptUserKey;
         if (const UserInfo* asked = loggedIfMissing(known().GetRequestedFriend(key), key)) {
           const UserInfo added = *asked;
@@ -103,7 +103,7 @@ void accept(const UserInfo& user) {
 void deny(const UserInfo& user) {
   WebNetworkMgr::SendDenyFriend(
       [](const auto& reply) {
-        if (!counts(reply)) return reloadAfter(reply);
+        if (!counts(reply)) return reload();
         const int64_t key = reply->denyUserKey;
         if (const UserInfo* asked = loggedIfMissing(known().GetRequestedFriend(key), key))
           tellOf("COMMUNITY_DENY_FRIEND", *asked);
@@ -116,7 +116,7 @@ void deny(const UserInfo& user) {
 void part(const UserInfo& user) {
   WebNetworkMgr::SendDeleteFriend(
       [](const auto& reply) {
-        if (!counts(reply)) return reloadAfter(reply);
+        if (!counts(reply)) return reload();
         loggedIfMissing(known().GetFriend(reply->deleteUserKey), reply->deleteUserKey);
         known().DeleteFriend(reply->deleteUserKey);
         tellChange();

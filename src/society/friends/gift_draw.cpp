@@ -249,6 +249,7 @@ class POPUP_common_popup_gift_point_reward : public POPUP_Base {
       SetInfo();
       boxes.ReceivedTakeReward(reply.productID);
     });
+    listen(engine::changesOf(util::GetRemainedGpRewardDrawCount), [this] { SetInfo(); });  // a new day
     SetInfo();
   }
 

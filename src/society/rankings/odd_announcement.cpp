@@ -88,7 +88,6 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
     goGood_->setActive(false), goBad_->setActive(false);
     const std::vector<UserInfo>& users = arg().users;
     const int32_t before = toldRank().get(), own = rankOfMe(users);
-    toldRank().set(own);
     if (before == unknown) remembered::oddRankGroupNote.set(0);
     const auto at = [&](int32_t rank) {
       return rank >= 1 && rank <= std::ssize(users) ? &users[rank - 1] : nullptr;
@@ -110,6 +109,7 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
 
   engine::Routine play(int32_t before, int32_t rank) {
     co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clipOf(before, rank));
+    toldRank().set(rank);
     if (before != unknown) (rank % 2 == 1 ? goGood_ : goBad_)->setActive(true);
     co_await engine::seconds(2);
     Close();

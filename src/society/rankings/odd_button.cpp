@@ -8,11 +8,11 @@
 #include "society/rankings/ranking_args.h"
 #include "text/text_of.h"
 #include "ui/find.h"
-#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
+#include "ui/told_once.h"
 #include "widgets/label.h"
 
 namespace {
@@ -22,8 +22,9 @@ void refreshLobby() { marksChanged()(); }
 const TimedRecord reward = claimedInTime<[] { return oddSeason().isRewardDue(); },
                                          [] { NetworkProcess::Send_CG_ODD_RANK_REWARD(); }>();
 
-const net::OnMessage paid{[](const P_GC_ODD_RANK_REWARD& told) {
-  tellNews({.popupType = PopupType::ODDRANKING_RESULT_REWARD, .arg = told, .cancelAction = refreshLobby});
+const ToldOnce paid{[](const P_GC_ODD_RANK_REWARD& told) {
+  return std::optional(
+      PopupInfo{.popupType = PopupType::ODDRANKING_RESULT_REWARD, .arg = told, .cancelAction = refreshLobby});
 }};
 
 // After a season its reward is claimed first, and the popup about that leads on to the ranking.

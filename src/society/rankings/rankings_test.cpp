@@ -289,8 +289,8 @@ TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
 
 TEST_F(Rankings, TheOddRankingOpensAlsoWhileItsRewardHangs) {
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
-  restart(), pass(5), later(5 * day + 2 * hour), pass(2);
-  servers().delay<P_CG_ODD_RANK_REWARD>(servers::Servers::forever);
+  restart(), pass(5), servers().delay<P_CG_ODD_RANK_REWARD>(servers::Servers::forever);
+  later(5 * day + 2 * hour), pass(2);
   tap("menu_grid/btn_menu"), tap("btn_oddranking");
   waitUntil([this] { return sees("my_ranking_frame"); }, 40);
 }
@@ -314,15 +314,13 @@ TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
   tap("btn_info"), picture("odd_guide"), back(), back(), back();
 
   const size_t before = mails();
-  later(5 * day + 2 * hour), pass(2);
-  openOdd(), picture("odd_result");
-  EXPECT_TRUE(shows("Rank 5 is odd"));
+  later(5 * day + 2 * hour), waitFor("Rank 5 is odd"), pass(1), picture("odd_result");
   EXPECT_GT(mails(), before);
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   const size_t paid = mails();
   tap("btn_ok"), pass(1);
   EXPECT_EQ(marked("my_ranking_frame", "lb_name"), player().userInfo.nickName.str());
-  back(), tap("btn_oddranking"), pass(1);
+  back(), openOdd();
   EXPECT_EQ(mails(), paid);
 }
 
@@ -334,10 +332,9 @@ TEST_F(Rankings, TheOddRankingPaysWhereverThePlayerIs) {
 
 TEST_F(Rankings, AnEvenRankIsPaidLessAndEachWeekBeginsAnew) {
   for (int win = 0; win < 22; ++win) servers::countRankedMatch(player(), true);
-  later(5 * day + 2 * hour), pass(2);
+  servers().clock.set(servers().clock.now() + 5 * day + 2 * hour);
   servers::countRankedMatch(player(), true);  // too late for a better rank
-  tap("menu_grid/btn_menu"), tap("btn_oddranking"), pass(1), picture("odd_result_even");
-  EXPECT_TRUE(shows("An even rank this time"));
+  restart(), waitFor("An even rank this time"), pass(1), picture("odd_result_even");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 500);
   later(2 * day);
   EXPECT_LT(oddSeason().UserOddRankingInfo.group, 0);

@@ -2,7 +2,6 @@
 #include "app/game_global.h"
 #include "app/rank_requests.h"
 #include "data/tables/data_manager.h"
-#include "net/game/questions.h"
 #include "society/rankings/ranking_rows.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/empty_mark.h"
@@ -26,6 +25,7 @@ std::vector<TEAM_TAG_REWARD_INFO> rewardsFromTheTop() {
 
 struct Ranking {
   std::optional<std::vector<UserInfo>> users;  // none until they have come
+  engine::Event<> told;
 };
 
 void askForRanking() {
@@ -35,6 +35,7 @@ void askForRanking() {
     auto& users = gameState<Ranking>().users.emplace(reply->rankInfo.lstUserInfo);
     std::erase_if(users, [](const UserInfo& user) { return user.rankpoint < 0; });
     std::ranges::stable_sort(users, {}, &UserInfo::rank);
+    gameState<Ranking>().told();
   });
 }
 
@@ -50,16 +51,11 @@ class POPUP_team_tag_popup_ranking : public POPUP_Base {
     if (const auto rows = rewardsFromTheTop(); !rows.empty()) best_.show(rows.front()._rewardInfos);
     EmptyMark::of(*noUsers_).isKnown = [] { return gameState<Ranking>().users.has_value(); };
     users_.set(gameState<Ranking>().users.value_or(std::vector<UserInfo>()));
-    start(LoadRankData(), "LoadRankData");
+    listen(gameState<Ranking>().told, [this] { users_.update(*gameState<Ranking>().users); });
+    askForRanking();
   }
 
  private:
-  engine::Routine LoadRankData() {
-    const net::Questions asked(askForRanking);
-    co_await engine::until([&] { return asked.areAnswered(); });
-    users_.update(*gameState<Ranking>().users);
-  }
-
   items::Part allRewards_{this, "info/reward_info/btn_reward_view"}, noUsers_{this, "ranking/error_network"};
   Label lblMyPoint_{this, "info/grade_info/grade/placement/count"},
       lblRecord_{this, "info/grade_info/label_Record"},

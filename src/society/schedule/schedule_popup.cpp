@@ -54,7 +54,7 @@ class POPUP_common_popup_schedule : public POPUP_Base {
           Refresh();
         },
         this);
-    EmptyMark::of(*emptyGo_).isKnown = [] { return schedules().timetableEnd > 0; };
+    EmptyMark::of(*emptyGo_).isKnown = [] { return schedules()._scheduleTournamentTimeInfo.has_value(); };
     listen(engine::changesOf(scheduleRows), [this] { Refresh(); });
     Refresh();
   }

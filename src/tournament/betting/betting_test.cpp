@@ -75,6 +75,10 @@ TEST_F(TournamentBets, AreWonWithTheWinner) {
   waitFor("You were right!");
   pass(1), picture("bet_result");
   EXPECT_TRUE(shows("+70")) << "what was bet";
+  const std::string before = std::to_string(points);
+  EXPECT_TRUE(shows(before));
+  restart(), waitFor("You were right!"), pass(1), picture("bet_result_again");
+  EXPECT_TRUE(shows(before));
   for (int step = 0; step < 3; ++step) tap("bg_black"), pass(1.5);
   EXPECT_EQ(popups(), 0);
   EXPECT_GT(player().record.ladder_point, points + 70);

@@ -16,7 +16,7 @@
 #include "tournament/betting/betting_state.h"
 #include "ui/news.h"
 #include "ui/popup_types.h"
-#include "ui/scene_watch.h"
+#include "ui/told_once.h"
 
 namespace {
 
@@ -92,29 +92,28 @@ const net::OnMessage claims[] = {
                    },
                    net::afterOthers}};  // that of a final comes by itself
 
-struct Untold {
-  std::vector<PopupInfo> results;
-};
-void tellInLobby(PopupInfo result) {
-  if (!global().isIn(SCENE::SCENE_LOBBY))
-    gameState<Untold>().results.push_back(std::move(result));
-  else
-    tellNews(std::move(result));
-}
-const SceneWatch tellLater{[](SceneMessageEx&) {
-  if (global().isIn(SCENE::SCENE_LOBBY))
-    for (PopupInfo& result : std::exchange(gameState<Untold>().results, {})) tellInLobby(std::move(result));
-}};
-
 // What the player has bet on the actual outcome or, if that was nothing, on all outcomes together.
 int64_t stakeOf(std::span<const int64_t> stakes, int64_t rewardSlot) {
   if (rewardSlot >= 0 && rewardSlot < std::ssize(stakes) && stakes[rewardSlot] > 0) return stakes[rewardSlot];
   return std::accumulate(stakes.begin(), stakes.end(), int64_t{0});
 }
 
-void settle(const auto& bet, int64_t rewardSlot) {
-  using Type = Define::ETournamentBettingType;
-  if (bet.rewardType != Type::LadderPoint && bet.rewardType != Type::BettingChip) return;
+using Type = Define::ETournamentBettingType;
+
+// The points of a won bet come with those that were not bet. Of any other, the reward holds all that come back.
+int64_t pointsBack(const auto& bet) {
+  const auto& user = bet.bettingUserInfo;
+  return bet.rewardValue + (bet.resultState == BettingResultArg::won ? user.reserveLP - user.betLP : 0);
+}
+
+void settle(const auto& bet) {
+  if (bet.rewardType != Type::LadderPoint) return;
+  global().ownRecords().gameRecordInfo.ladder_point += pointsBack(bet);
+  NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
+}
+
+std::optional<PopupInfo> resultOf(const auto& bet, int64_t rewardSlot) {
+  if (bet.rewardType != Type::LadderPoint && bet.rewardType != Type::BettingChip) return {};
   const auto& user = bet.bettingUserInfo;
   BettingResultArg result{.rewardState = bet.resultState,
                           .rewardType = bet.rewardType,
@@ -123,21 +122,24 @@ void settle(const auto& bet, int64_t rewardSlot) {
                           .getValue = bet.rewardValue};
   const bool isCalledOff = result.rewardState == BettingResultArg::called_off;
   if (bet.rewardType == Type::LadderPoint) {
-    int64_t& points = global().ownRecords().gameRecordInfo.ladder_point;
-    result.originValue = points;
+    result.originValue = global().gameRecordInfo.ladder_point - pointsBack(bet);
     if (!isCalledOff) result.unusedValue = user.reserveLP - user.betLP;
-    points += bet.rewardValue;
-    NetworkProcess::Send_CG_UPDATE_GAME_RECORD_INFO();
   }
   PopupInfo popup{.popupType = PopupType::LOBBY_POPUP_TOURNAMENT_BETTING_RESULT, .arg = result};
-  if (isCalledOff)
-    popup = {.message = text::of("betting_invalid_popup"), .okAction = [popup] { tellNews(popup); }};
-  tellInLobby(std::move(popup));
+  if (!isCalledOff) return popup;
+  return PopupInfo{.message = text::of("betting_invalid_popup"), .okAction = [popup] { tellNews(popup); }};
 }
 
 const net::OnMessage settled[] = {
-    net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) { settle(bet, -1); }},
-    net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& bet) { settle(bet, bet.rewardSlot); }},
-    net::OnMessage{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& bet) { settle(bet, bet.rewardSlot); }}};
+    net::OnMessage{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) { settle(bet); }},
+    net::OnMessage{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& bet) { settle(bet); }},
+    net::OnMessage{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& bet) { settle(bet); }}};
+const ToldOnce told[] = {
+    ToldOnce{[](const P_GC_TOURNAMENT_ROUND_BETTING_REWARD& bet) { return resultOf(bet, -1); },
+             ToldOnce::inLobby},
+    ToldOnce{[](const P_GC_TOURNAMENT_WINNER_BETTING_REWARD& bet) { return resultOf(bet, bet.rewardSlot); },
+             ToldOnce::inLobby},
+    ToldOnce{[](const P_GC_TOURNAMENT_WINLOSE_BETTING_REWARD& bet) { return resultOf(bet, bet.rewardSlot); },
+             ToldOnce::inLobby}};
 
 }  // namespace

@@ -24,6 +24,7 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
+#include "ui/wait_lock.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -200,9 +201,10 @@ void GUILeagueTournamentLobby::openLoadouts() {
 
 engine::Routine GUILeagueTournamentLobby::ApplyTournament() {
   isAsked_ = true;
+  std::optional<WaitLock> sign(std::in_place);
   const auto answer =
       co_await reply<P_GC_LEAGUE_TOURNAMENT_APPLY>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY());
-  isAsked_ = false;
+  isAsked_ = false, sign.reset();
   if (!answer) co_return;
   PopupManager::ShowToastID(answer->result ? "Tournament_28" : "Tournament_29");
   if (answer->result) {

@@ -9,9 +9,9 @@
 #include "ui/countdown.h"
 #include "ui/gui_manager.h"
 #include "ui/kit.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/told_once.h"
 
 namespace {
 
@@ -22,10 +22,12 @@ bool isRewardDue() { return teamTagState()._state == TT_REWARD_TIME && global().
 const TimedRecord reward =
     claimedInTime<isRewardDue, [] { NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD(); }>();
 
-const net::OnMessage rewarded{[](const P_GC_TEAM_TAG_TOURNAMENT_REWARD& told) {
+const net::OnMessage rewarded{[](const P_GC_TEAM_TAG_TOURNAMENT_REWARD&) {
   global()._teamTagUserInfo._rewarded = false;
   marksChanged()();
-  tellNews({.popupType = PopupType::TEAM_TAG_REWARD, .arg = told});
+}};
+const ToldOnce result{[](const P_GC_TEAM_TAG_TOURNAMENT_REWARD& told) {
+  return std::optional(PopupInfo{.popupType = PopupType::TEAM_TAG_REWARD, .arg = told});
 }};
 
 // A component of the lobby's root, not of the button, so that it hears the servers while that is hidden.

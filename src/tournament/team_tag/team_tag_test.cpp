@@ -16,6 +16,8 @@
 #include "text/text_of.h"
 #include "tournament/shared/test_result.h"
 #include "tournament/team_tag/team_tag_state.h"
+#include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 
 namespace {
 
@@ -184,6 +186,13 @@ TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   moveTo(teamTag().day()._matchEndTime + 5);
   waitFor("Your team has ", 90), tap("btn_ok"), waitFor("The matches of the day are over"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+TEST_F(TeamTagMatch, CallsWhoWaitsForADayThatIsMovedAgain) {
+  meet(), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }), pass(1);
+  moveTo(teamTag().day()._matchStartTime - 40);
+  waitFor("@Tournament_42"), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("Your team's match begins!", 60);
 }
 
 struct LateTeams : TeamTagMatch {
@@ -520,7 +529,7 @@ TEST_F(TeamTagMatch, GoesOnAfterALogin) {
   player().state<TeamTag::Entry>().info._score = 7;
   teamTag().moveTo(teamTag().info._teamTagTournament._rewardStartTime + 10);
   restart();
-  waitFor("Get your reward!");
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::TEAM_TAG_REWARD); });
 }
 
 TEST_F(TeamTagMatch, IsLeftWithTheConnection) {

@@ -251,7 +251,9 @@ void Weeks::showDay() {
   else
     coTimer_.stop();
   goEmpty_->setActive(all.empty());
-  mlEmpty_->setText(text::of("tuning_missions_done", shown_.week, shown_.day));
+  const bool isKnown = missionManager().hasCommonDefinitions() && missionManager().HasAllUserMissionList;
+  mlEmpty_->setText(isKnown ? text::of("tuning_missions_done", shown_.week, shown_.day)
+                            : text::of("loading"));
 }
 
 void Weeks::SetDayLockUI(const MissionInfo& mission) {
@@ -296,8 +298,9 @@ engine::Routine Weeks::receive(Missions missions, const char* done) {
 }
 
 const LastingNews reminder{
-    "TUNING_REWARDS", [] {
+    "TUNING_REWARDS", []() -> std::optional<LastingNews::Item> {
       const MissionManager& missions = missionManager();
+      if (!missions.HasAllUserReservedMissionList) return {};  // they are being loaded anew
       const Mission all = missions.GetPeriodWeeksMainMission();
       const bool areDue = missions.GetRewardPossiblePeriodWeeksMissionCount(MissionManager::allDays) > 0;
       return rewardsAtStake(all && areDue ? missions.end_time(*all) : 0, 1, "tuning_rewards_at_stake",

@@ -1,7 +1,6 @@
 // The way into the world run: the season, what the player has left for today, its rewards and its ranking.
 #include "app/claimed_in_time.h"
 #include "app/game_global.h"
-#include "app/input_hold.h"
 #include "app/rank_requests.h"
 #include "core/time_manager.h"
 #include "data/records/rows_ads.h"
@@ -12,7 +11,6 @@
 #include "modes/world_run/hud/reward_cells.h"
 #include "modes/world_run/shared/world_run_manager.h"
 #include "net/game/network_manager.h"
-#include "net/game/questions.h"
 #include "net/game/wire.h"
 #include "rules/worn_decorations.h"
 #include "session/ads_manager.h"
@@ -20,9 +18,10 @@
 #include "ui/empty_mark.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/told_once.h"
+#include "ui/wait_lock.h"
 #include "widgets/grid.h"
 
 namespace {
@@ -84,6 +83,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     listen(engine::whenChanged(phase), &POPUP_lobby_popup_run::showPhase);
     showSeason();
     listen(ownRun().OnRefresh, &POPUP_lobby_popup_run::showSeason);
+    listen(worldRun().userWorldRunRankInfo.told, &POPUP_lobby_popup_run::showSeason);
   }
 
  private:
@@ -127,7 +127,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
       return label_end_->setText(text::of(isBetween ? "worldrun_outgame_wait" : "loading"));
     lb_time_->setText(text::of(phase->second.time, timeText(left)));
     if (phase->second.wait) label_end_->setText(text::of(phase->second.wait));
-    if (before != phase) restart(askForRanking(), "ranking");
+    if (before != phase) askForRanking();
   }
 
   // --- what the season pays so far
@@ -144,15 +144,11 @@ class POPUP_lobby_popup_run : public POPUP_Base {
   }
 
   // Its service may hang, and nobody needs it to run.
-  engine::Routine askForRanking() {
-    const net::Questions asked([] {
-      web::send(PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
-                web::unlocked, [](const auto& ranking) {
-                  if (ranking) worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
-                });
-    });
-    co_await engine::until([&] { return asked.areAnswered(); });
-    showSeason();
+  static void askForRanking() {
+    web::send(PacketSendGetWorldRunRankListPacket{.season = USER_WORLD_RUN_SCHEDULE_INFO_RX::info().season},
+              web::unlocked, [](const auto& ranking) {
+                if (ranking) worldRun().userWorldRunRankInfo.Initialize(ranking->seasonRankInfo);
+              });
   }
 
   void Refresh_Reward() {
@@ -188,8 +184,7 @@ class POPUP_lobby_popup_run : public POPUP_Base {
 
   engine::Routine OnButton_btn_start() {
     if (cannotRun() && !co_await confirm(text::of("worldrun_enter_daily_play_end"))) co_return;
-    constexpr float patience = 5;
-    const InputHold hold(patience);  // after that the player may ask once more
+    const WaitLock lock;
     const auto started = co_await reply<P_GC_WORLD_RUN_START>(NetworkProcess::Send_P_CG_WORLD_RUN_START());
     if (!started) co_return;
     worldRun().userWorldRunInfo.Initialize(started->worldRunData);
@@ -228,11 +223,10 @@ bool isRewardDue() {
   return worldRun().isUnpaid() && worldRun().userWorldRunScheduleInfo.eCurrentState() == EState::Reward;
 }
 
-// The answer may come when nobody waits for it any more.
-const net::OnMessage paid{[](const P_GC_WORLD_RUN_REWARD& told) {
+const ToldOnce paid{[](const P_GC_WORLD_RUN_REWARD& told) -> std::optional<PopupInfo> {
   const bool isRanked = told.rank > 0 && tables().FindRankRewardRunInfo(told.rank);
-  if (isRanked || told.info.stage > 1)
-    tellNews({.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = told});
+  if (!isRanked && told.info.stage <= 1) return {};
+  return PopupInfo{.popupType = PopupType::RUN_POPUP_REWARD_RESULT, .arg = told};
 }};
 const TimedRecord reward = claimedInTime<isRewardDue, [] { NetworkProcess::Send_P_CG_WORLD_RUN_REWARD(); }>();
 

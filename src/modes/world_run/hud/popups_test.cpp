@@ -67,6 +67,16 @@ TEST_F(WorldRunPopups, TheSeasonsRankAndRewardsAreShown) {
   EXPECT_EQ(markedRow(), "From floor 5");
 }
 
+TEST_F(WorldRunPopups, ARankingOfTheSameLengthTakesTheOldOnesPlace) {
+  enterPhase(WorldRunManager::EState::Game);
+  worldRun().userWorldRunInfo.stage = 7;
+  rank(30, 5), open(PopupType::LOBBY_POPUP_RUN);
+  SeasonRankInfo later = worldRun().userWorldRunRankInfo.info;
+  later.lstUserInfo.front().nickname = "Newcomer";
+  worldRun().userWorldRunRankInfo.Initialize(later), pass(0.5);
+  EXPECT_TRUE(shows("Newcomer"));
+}
+
 TEST_F(WorldRunPopups, ANewSeasonBeginsOnTheFirstFloor) {
   worldRun().userWorldRunInfo.stage = 7, worldRun().userWorldRunInfo.rewarded = true;
   auto& season = servers().state<servers::WorldRunSeason>();
@@ -75,6 +85,15 @@ TEST_F(WorldRunPopups, ANewSeasonBeginsOnTheFirstFloor) {
   open(PopupType::LOBBY_POPUP_RUN);
   EXPECT_TRUE(sees("guide")) << "as for who has cleared nothing";
   EXPECT_FALSE(worldRun().userWorldRunInfo.rewarded);
+}
+
+TEST_F(WorldRunPopups, ASeasonPaysAlsoWhoComesInItsLastSeconds) {
+  player().state<servers::WorldRun>().beginStage(7);
+  WORLD_RUN_SCHEDULE& season = servers().state<servers::WorldRunSeason>().times;
+  season.runEndTime = season.coolStartTime = season.coolEndTime = season.rewardStartTime = now() - 3600;
+  season.rewardEndTime = now() + 15;
+  restart(), pass(10);
+  EXPECT_TRUE(player().state<servers::WorldRun>().info.rewarded);
 }
 
 TEST_F(WorldRunPopups, AToastsFrameFitsItsText) {

@@ -226,6 +226,7 @@ void USER_WORLD_RUN_RANK_INFO_RX::Initialize(SeasonRankInfo rankInfo) {
   const auto own = std::ranges::find(info.lstUserInfo, ownAccount(), &UserInfo::_userkey64);
   worldRun().Initialize_Rank(
       own == info.lstUserInfo.end() ? 0 : static_cast<int32_t>(own - info.lstUserInfo.begin()) + 1);
+  told();
 }
 
 int32_t USER_WORLD_RUN_RANK_INFO_RX::MyRank() const {

@@ -75,6 +75,7 @@ struct USER_WORLD_RUN_SCHEDULE_INFO_RX {
 struct USER_WORLD_RUN_RANK_INFO_RX {
   SeasonRankInfo info;
   bool isKnown = false;  // for the present season
+  engine::Event<> told;
 
   void Initialize(SeasonRankInfo rankInfo);
   int32_t MyRank() const;  // 0: none that is rewarded

@@ -160,7 +160,7 @@ TEST_F(Overnight, NoCardsYetMayBeTheWordOfALateServer) {
   const size_t before = asked<P_CG_REFRESH_MATCHING_CARD_INFO>();
   pass(63);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), before + 1);
-  pass(62);
+  pass(5);
   EXPECT_EQ(matchingCards().UserMatchingCardInfo.remainCount, 12);
 }
 

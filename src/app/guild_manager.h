@@ -119,7 +119,7 @@ class GuildManager {
   bool HasNewBoard() const;  // somebody else has written since the player read the board
   void markBoardSeen() const;
   // A new member has to wait before taking part: donations, the check-in, missions, raids, items, emblems and
-  // looks. Silent as long as the membership is not known, and without a guild.
+  // looks. Silent until the membership is told, and without a guild.
   Refusal whyNoActivity() const;
   Refusal whyNoDispatch() const;  // a new member has to wait a week before dispatching
 

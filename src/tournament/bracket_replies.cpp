@@ -253,7 +253,7 @@ const net::OnMessage finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) {
     PopupManager::ShowToastID(key);
   schedules()._scheduleFinalTournamentTimeInfo.reset();
   finals() = {};
-  tournamentItemBan().SetUserTournamentEquipInfos(TournamentItemBan::FinalTournament, {});
+  tournamentItemBan().forgetLoadouts(TournamentItemBan::FinalTournament);
   schedules().Send_CG_SCHEDULE_INFO();
 }};
 

@@ -128,6 +128,9 @@ Latest latestOfFinal() {
 }
 const LastingNews finalNews{"FINAL", latestOfFinal};
 
+// Another one may be played on the same day.
+const net::OnMessage finalCancelled{[](const P_GC_FINAL_TOURNAMENT_CANCEL&) { finalNews.markTold(""); }};
+
 const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& players) {
   const bool wasKnown = finals().IsApplicantPlayer();
   const int32_t games = finals().ClientScore(), wins = wasKnown ? ownScore() : 0;

@@ -46,11 +46,6 @@ bool canRead() {
                         SCENE::SCENE_MINIGAME_TAPTAP, SCENE::SCENE_MINIGAME_PENALTY);
 }
 
-bool isInWaitingRoom() {
-  return global().isIn(SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
-                       SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH);
-}
-
 void markRead() {
   auto& unread = gameState<News>().unread;
   if (unread.empty()) return;
@@ -88,7 +83,7 @@ void showNext() {
   const bool isDialog = GUIManager::isCommon(next.popupType);
   const bool isBetweenMatches = global().IsAutoMatch() && global().isIn(SCENE::SCENE_LOBBY);
   if (isDialog && isBetweenMatches) return;  // the series would wait for who may not be there
-  if (!isDialog && isInWaitingRoom()) {      // it would cover what has to be pressed in time
+  if (!isDialog && mustWindowsWait()) {
     std::ranges::rotate(unread, unread.begin() + 1);
     return;
   }
@@ -147,7 +142,7 @@ void tellNews(PopupInfo news, std::function<void()> read) {
 }
 
 void showResult(PopupInfo result) {
-  if (canRead())
+  if (canRead() && (GUIManager::isCommon(result.popupType) || !mustWindowsWait()))
     PopupManager::ShowPopupEx(std::move(result));
   else
     tellNews(std::move(result));
@@ -207,6 +202,13 @@ engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent) {
   const auto dialog = PopupManager::ShowPopupEx(std::move(urgent));
   if (dialog) engine::startFree(letAnswer(dialog->get<POPUP_Base>()), "letAnswer");
   return dialog;
+}
+
+bool mustWindowsWait() {
+  constexpr std::array rooms{SCENE::SCENE_TOURNAMENT_ROOM, SCENE::SCENE_LEAGUE_TOURNAMENT_ROOM,
+                             SCENE::SCENE_FINAL_TOURNAMENT_ROOM, SCENE::SCENE_TEAM_TAG_MATCH};
+  return std::ranges::any_of(
+      rooms, [](SceneKind room) { return global().currentScene == room || global()._nextScene == room; });
 }
 
 bool mustDialogsWait() {

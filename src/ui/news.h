@@ -12,7 +12,7 @@
 // A dialog or any other popup. It is dropped once it isn't wanted any more.
 void tellNews(PopupInfo news, std::function<void()> read = {});
 
-// What the player's own doing has brought. It is shown at once, unless a match has begun meanwhile.
+// What the player's own doing has brought. It is shown at once, unless a match has begun or called meanwhile.
 void showResult(PopupInfo result);
 
 // What follows from the player's records and concerns them wherever they were, such as a match that was decided
@@ -49,3 +49,4 @@ std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent);
 
 bool mustDialogsWait();  // another one would give way, or there is no room
+bool mustWindowsWait();  // a contest's player is to press "Ready!", which others than dialogs would cover

@@ -9,6 +9,7 @@
 #include "items/owned/mailbox.h"
 #include "net/game/numbered_pages.h"
 #include "session/ads_manager.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/ui_events.h"
@@ -95,7 +96,7 @@ bool Spot::CheckSpotAds(int32_t eState, int64_t checkValue, bool isOnlyCount) {
   const SPOT_ADS_MISSION* reached = report(eState, checkValue);
   if (reached && !isOnlyCount && AdsManager::IsLoaded() &&
       !PopupManager::GetPopupRoot(PopupType::SPOT_POPUP)) {
-    PopupManager::ShowPopupEx({.popupType = PopupType::SPOT_POPUP, .arg = *reached});
+    showResult({.popupType = PopupType::SPOT_POPUP, .arg = *reached});
     net::send(P_CG_AD_MISSION_OPEN{.id = reached->_id});
   }
   if (paysToo) CheckWalletAds();

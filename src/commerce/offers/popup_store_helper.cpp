@@ -27,6 +27,7 @@
 #include "items/owned/inventory.h"
 #include "net/messages/offers.h"
 #include "ui/gui_manager.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/scene_message_ex.h"
@@ -257,9 +258,9 @@ void ShowPopupStoreGuide(int32_t storeID, bool isByMailBox, bool isSmartPopup) {
   constexpr int32_t fromMailbox = 300, fromElsewhere = 301;
   const int32_t from = isByMailBox ? fromMailbox : fromElsewhere;
   shop::track(UIDefine::GAME_LOG_CATEGORY_TYPE::SHOW_POPUPSTORE, "none", from);
-  PopupManager::ShowPopupEx({.popupType = PopupType::POPUP_STORE_GUIDE,
-                             .arg = PopupStoreGuideArg{storeID, isSmartPopup},
-                             .gameLogEnter = from});
+  showResult({.popupType = PopupType::POPUP_STORE_GUIDE,
+              .arg = PopupStoreGuideArg{storeID, isSmartPopup},
+              .gameLogEnter = from});
 }
 
 void ShowPopupStoreSmart(int32_t storeID, bool /*isByMailBox*/) {

@@ -20,6 +20,7 @@
 #include "net/messages/offers.h"
 #include "net/messages/owned_items.h"
 #include "text/format.h"
+#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -73,7 +74,7 @@ const ITEM_SKILLCARD* coveredRow(int32_t cardId) {
 
 engine::Routine openIfAvailable(int32_t packageID, int32_t targetItemID, PopupInfo offer) {
   if (co_await billing::SendCheckAvailableSmartPopupStore(packageID, targetItemID))
-    PopupManager::ShowPopupEx(std::move(offer));
+    showResult(std::move(offer));
 }
 
 // Returns true, so that callers look for no other offer. Whether this one opens depends on the reply.

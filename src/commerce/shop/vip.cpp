@@ -19,6 +19,7 @@
 #include "text/string_manager.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/template_parts.h"
@@ -253,13 +254,16 @@ class POPUP_common_popup_vip_level_up : public PopupWith<VipLevelUpArg> {
 };
 
 engine::Routine CoShowVipPopupInfo() {
-  while (global().isInMatch()) co_await engine::seconds(1);
   co_await util::CoWaitPopup();
+  while (global().isInMatch() || mustWindowsWait()) {
+    co_await engine::seconds(1);
+    co_await util::CoWaitPopup();
+  }
   const int32_t shown = holdings()._vipGrade_LastDisplayed, reached = vipGradeOrFirst();
   if (reached <= shown) co_return;
   PopupManager::ShowPopupEx({.popupType = PopupType::VIP_LEVEL_UP, .arg = VipLevelUpArg{shown, reached}});
   co_await util::CoWaitPopup();
-  PopupManager::ShowPopupEx({.popupType = PopupType::VIP_INFO, .arg = VipSheetArg{reached}});
+  showResult({.popupType = PopupType::VIP_INFO, .arg = VipSheetArg{reached}});
   holdings()._vipGrade_LastDisplayed = reached;
 }
 

@@ -163,8 +163,14 @@ TEST_F(FindingAGuild, WhoJoinsVisitsTheGuildBeforeItsServiceKnows) {
   tap("btn_join"), pass(5);
   for (int step = 0; step < 3; ++step) tap("guide/bg");
   EXPECT_EQ(popups(), 0);
+  for (const char* wanted : {"@agit_leave", "btn_guild_mission/bg"}) {
+    tap(wanted);
+    EXPECT_TRUE(shows("@NONE_GUILD")) << wanted;
+    pass(4);
+  }
   tap("@agit_board"), tap("@guild_write"), type("Input", "Hello"), tap("@guild_write_ok");
-  EXPECT_TRUE(shows("@NONE_GUILD") && shows("Hello")), picture("guild_joined_before_the_service_knows");
+  EXPECT_TRUE(shows("@NONE_GUILD") && shows("Hello"));
+  picture("guild_joined_before_the_service_knows");
   servers().restore(), waitUntil([] { return ::guild()._ownerInfo.has_value(); }, 90);
 }
 
@@ -225,9 +231,8 @@ TEST_F(FindingAGuild, WhoJoinsWhileTheServiceIsDownIsAMemberInTheLobby) {
   pass(1), picture("guild_joined_unseen");
   EXPECT_EQ(guildName(), "LuckySeven");
   EXPECT_TRUE(GuildManager::IsGuildJoin());
-  servers().restore();
-  tap("@lobby_guild"), pass(3), tap("@lobby_guild"),
-      waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+  servers().restore(), waitUntil([] { return ::guild()._ownerGuildInfo.has_value(); }, 90);
+  tap("@lobby_guild"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
 }
 
 TEST_F(FindingAGuild, ALostConnectionFoundsNothing) {

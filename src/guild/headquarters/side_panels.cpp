@@ -1,5 +1,6 @@
 #include "guild/headquarters/side_panels.h"
 
+#include "app/guild_loss.h"
 #include "app/guild_manager.h"
 #include "app/remembered.h"
 #include "app/schedules.h"
@@ -133,6 +134,7 @@ void GUIAgitGuildDonate::showExperience() {
 // beginning of the visit isn't enough: somebody may have joined since.
 engine::Routine GUIAgitGuildDonate::ProcessLeave() {
   const bool isKnown = co_await guild().SendOwnerGuildInfo() && co_await guild().SendOwnerInfo();
+  if (gameState<MembershipDoubt>().since > 0) PopupManager::ShowToastID("NONE_GUILD");
   if (!isKnown || !own()) co_return;
   const bool isMaster = isGuildMaster();
   if (isMaster && own()->user_count_cur > 1) {

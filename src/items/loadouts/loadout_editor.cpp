@@ -18,18 +18,23 @@ void LoadoutEditor::Refresh() {
   panels().ClearSelect();
 }
 
-engine::Routine LoadoutEditor::awaitStored(std::function<bool()> isTold) {
-  if (isTold()) co_return;
+engine::Routine LoadoutEditor::awaitStored(std::function<bool()> isTold, std::function<void()> show) {
   const auto setLoading = [this](bool isLoading) {
     isLoading_ = isLoading;
     for (const char* button : {"btn_ok", "btn_auto", "btn_reset", "btn_my_item"})
       if (const auto found = object().find(button)) found->setActive(!isLoading);
   };
-  setLoading(true);
-  EmptyMark::of(*hint_).isKnown = [this] { return !isLoading_; };
-  constexpr double longest = 30;  // the servers may have nothing to tell of who has stored none
-  co_await engine::until(isTold, longest);
-  setLoading(false);
+  if (!isTold()) {
+    setLoading(true);
+    EmptyMark::of(*hint_).isKnown = [this] { return !isLoading_; };
+    constexpr double longest = 30;  // the servers may have nothing to tell of who has stored none
+    co_await engine::until(isTold, longest);
+    setLoading(false);
+  }
+  show();
+  if (isTold()) co_return;
+  co_await engine::until(isTold);
+  show();
 }
 
 void LoadoutEditor::choose(LoadoutSlot slot) {

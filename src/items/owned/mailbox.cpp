@@ -140,6 +140,7 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_USER_MAIL_LIST() {
   if (mailbox().isTakingAll()) return {};
+  mailbox().knowsGifts = false;
   return net::askOnce(
       P_CG_USER_MAIL_LIST{.lastSeq = std::min(mailbox().GetMaliAllLastSeq(), mailbox()._lastListedSeq)});
 }
@@ -162,18 +163,22 @@ const net::OnMessage mailPage{[](const P_GC_USER_MAIL_LIST& page) {
   const size_t held = box._lstMail.size() + box._lstMailBadge.size();
   const bool hasAdvanced = held > before || newest > box._lastListedSeq;
   box._lastListedSeq = std::max(box._lastListedSeq, newest);
-  if (hasAdvanced && int64_t(held) < page.maxCount)
+  if (hasAdvanced && int64_t(held) < page.maxCount) {
     NetworkProcess::Send_CG_USER_MAIL_LIST();
-  else
+  } else {
+    box.knowsGifts = true;
     box.changed();
+  }
 }};
 
 const net::OnMessage letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
   for (const USER_MAIL_ETC_INFO& letter : page.info) mailbox().AddMail(letter);
-  if (net::isFollowed(page))
+  if (net::isFollowed(page)) {
     NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(page.reqPageNum + 1);
-  else
+  } else {
+    mailbox().knowsLetters = true;
     mailbox().changed();
+  }
 }};
 
 // --- replies whose reward is a mail that they don't name

@@ -99,6 +99,14 @@ TEST_F(MailPlayed, PrizesAreChosenFromABox) {
   waitUntil([&] { return inventory()._lstGoods.size() == pieces + 1; });
 }
 
+TEST_F(MailPlayed, ChosenPrizesThatAreOnTheirWayAreNotDenied) {
+  mails().clear(), put(ITEM_TYPE_SELECT_BOX, 1, 1), restart(), openMail();
+  servers().delay<P_CG_USER_MAIL_LIST>(3);
+  tap("btn_reward"), tap("@goods_warm_scarf"), tap("btn_ok");
+  EXPECT_TRUE(shows("@loading"));
+  waitFor("@goods_warm_scarf"), tap("btn_reward"), waitFor(text::of("mailbox_no_gift"));
+}
+
 TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
   mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
   servers().replace([this](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
@@ -404,10 +412,9 @@ TEST_F(HoardersMail, ARefusalHalfWayKeepsNoOthers) {
     reply.mailSeq = seq, reply.walletInfo = player.wallet;
     player.send(reply);
   });
-  openMail(), takeAll(), picture("mailbox_refused");
+  openMail(), takeAll(), waitFor("Gold 499"), picture("mailbox_refused");  // what has come is shown
   EXPECT_EQ(asked, 500);
   EXPECT_THAT(mailbox()._lstMail, testing::ElementsAre(testing::Field(&USER_MAIL_INFO::seq, refused)));
-  EXPECT_TRUE(shows("Gold 499")) << "what has come is shown";
   tap("btn_ok"), servers().restore(), takeAll();
   EXPECT_FALSE(mailbox().GetMailDefault(refused)) << "the player has made room meanwhile";
 }

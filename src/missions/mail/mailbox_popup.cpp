@@ -79,11 +79,10 @@ void POPUP_common_popup_mailbox::OnInitialized() {
         (*button)->clicked.set([this, entry = row.item()] { open(entry); }, this);
     };
 
-  EmptyMark::of(*goEmpty_).isKnown = [this] { return isListed_; };
-  listen(mailbox().changed, [this] {
-    isListed_ = true;
-    refresh();
-  });
+  EmptyMark::of(*goEmpty_).isKnown = [this] {
+    return tabs_.isOpen(MAIL_BOX_TABS::MailETC) ? mailbox().knowsLetters : mailbox().knowsGifts;
+  };
+  listen(mailbox().changed, [this] { refresh(); });
   listen(mailbox().taken, [this] {
     ShowReceiveToast();
     refresh();
@@ -265,6 +264,7 @@ engine::Routine POPUP_common_popup_mailbox::ProcessBtnAll(ALL_RECEIVE_STATE stat
         continue;
       }
       refused.insert(seq);
+      // One answer may be lost. With a second one the servers are away, and the player needn't wait for each mail.
       const bool isSilent = request && request.state()->stage != net::Sent::Stage::failed;
       if (!net::isConnected() || hasEndedConnection(seq) || (isSilent && isUnanswered)) break;
       isUnanswered |= isSilent;

@@ -63,6 +63,5 @@ class POPUP_common_popup_mailbox : public POPUP_Base {
 
   std::string receiveToast_;               // for what is being taken
   std::optional<USER_MAIL_INFO> blocked_;  // the last one that the player has no room for
-  bool isListed_ = false;                  // all that there is has come
   bool hasBeenLeft_ = false;
 };

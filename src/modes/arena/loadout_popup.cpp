@@ -16,7 +16,7 @@ class POPUP_match_up_arena_popup_equip : public POPUP_Base {
 
  private:
   LoadoutEditor& editor() { return object().getOrAdd<LoadoutEditor>(); }
-  engine::Routine load();
+  void showStored();
   void SetInfo();
   void AutoSettingProcess() {
     cachedEquipInfo_ = arena::bestLoadout();
@@ -60,13 +60,12 @@ void Equip::OnInitialized() {
     PopupManager::ShowToastID("arena_over");
     Close();
   });
-  start(load(), "load");
-}
-
-engine::Routine Equip::load() {
   const auto asking = start(
       untilTold<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO), "asking");
-  co_await editor().awaitStored([asking] { return !asking.running(); });
+  start(editor().awaitStored([asking] { return !asking.running(); }, [this] { showStored(); }), "load");
+}
+
+void Equip::showStored() {
   cachedEquipInfo_ = InterleagueManager::instance().UserMatchUpEquipInfo.value_or(arena::Loadout());
   dropLost(cachedEquipInfo_);
   for (int32_t slot = 0; slot < std::ssize(cachedEquipInfo_.goodsSeq); ++slot) {

@@ -285,8 +285,8 @@ void POPUP_common_popup_community::refreshAll() {
 
 void POPUP_common_popup_community::showCounts() {
   tabs_.mark(STATE::REQUESTED, !known()._lstRequestedFriend.empty());
-  friendCount_->setText(
-      text::format("{0}/{1}", known().GetFriendCount(), setting(GLOBAL_DATA::MAX_FRIEND_COUNT)));
+  const std::string count = known().knowsFriends ? std::to_string(known().GetFriendCount()) : "-";
+  friendCount_->setText(text::format("{0}/{1}", count, setting(GLOBAL_DATA::MAX_FRIEND_COUNT)));
   const int64_t points = global().WalletInfo.social_value, most = setting(GLOBAL_DATA::MAX_WALLET_SPOINT);
   gauge_->setText(text::format("[F0CC3E]{0:N0}[-]/{1:N0}", points, most));
   progress_->setValue(most > 0 ? std::min(1.0F, float(points) / float(most)) : 0);

@@ -93,7 +93,7 @@ TEST_F(Community, TheListFillsOnceItsServiceIsBack) {
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
   restart(), openFriends(), tap("btn_ok");
   EXPECT_TRUE(shows("@loading"));
-  EXPECT_FALSE(shows("@friends_none"));
+  EXPECT_FALSE(shows("@friends_none") || shows("0/50"));
   servers().restore(), waitUntil([this] { return sees("admin/ScrollView/btn_del"); }, 40);
 }
 

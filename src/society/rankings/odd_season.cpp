@@ -2,8 +2,6 @@
 
 #include "app/game_global.h"
 #include "app/remembered.h"
-#include "app/schedules.h"
-#include "app/timed_records.h"
 #include "net/game/wire.h"
 #include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
@@ -38,9 +36,6 @@ bool util::IsOddRankingNew() {
 namespace {
 
 const MarkSource news{Mark::oddRanking, util::IsOddRankingNew};
-
-const TimedRecord season{{.ask = NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE,
-                          .isWanted = [] { return oddSeason().OddRankingSchedule.season < 1; }}};
 
 void noteGroup() {
   const OddSeason& told = oddSeason();

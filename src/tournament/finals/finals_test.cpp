@@ -4,6 +4,7 @@
 #include "app/tournament_state.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/mailbox.h"
+#include "net/messages/errors.h"
 #include "net/messages/final_tournament.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
@@ -359,6 +360,26 @@ TEST_F(TheFinal, IsCalledOff) {
   finals().cancel(), pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_FALSE(sees("FINAL_TOURNAMENT_LOBBY_BUTTON/Root"));
+}
+
+TEST_F(TheFinal, GoesAllItsWayAgainIfItIsCalledOffAndPlannedAnew) {
+  const char* const lacksLoadouts = "your loadouts aren't complete";
+  logIn(Finals::joining + 1, true), waitFor("Your score: 0 : 1"), tap("btn_ok");
+  finals().cancel();
+  servers().refuse<P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO>(
+      PACKET_ERROR_CODE::ERROR_TOURNAMENT_MATCHTABLE_IN_GROUP);
+  finals().begin(), finals().finalists = {&servers().person(70), &player()}, moveTo(servers().clock.now());
+  pass(3), servers().restore(), waitFor(lacksLoadouts, 20), tap("btn_cancel");
+  moveTo(finals().times.timestampForStageBegin[0] + Finals::joining + 1);
+  waitFor("You did not come to your tournament match", 30);
+}
+
+TEST_F(TheFinal, CallsWhoWaitsForAGameThatIsMovedAgain) {
+  logIn(5, true), waitFor("Your tournament match begins!"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; }), pass(1);
+  moveTo(finals().times.timestampForStageBegin[0] - 60), waitFor("@Tournament_42"), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("Your tournament match begins!", 70);
 }
 
 TEST_F(TheFinal, LeadsIntoAMatchThatBeganBeforeItWasCalledOff) {

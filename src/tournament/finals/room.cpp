@@ -5,6 +5,7 @@
 #include "core/time_manager.h"
 #include "match/entry/match_making.h"
 #include "net/messages/errors.h"
+#include "net/messages/lobby.h"
 #include "rules/tournament_rules.h"
 #include "tournament/shared/tournament_watch.h"
 #include "tournament/shared/waiting_room.h"
@@ -25,6 +26,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     on<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO&) {
       if (isTimeOver_ && !isWaitCount_ && finals().ClientScore() >= game_) endWithoutMatch();
     });
+    on<P_GC_SCHEDULE_INFO>(*this, [this](const P_GC_SCHEDULE_INFO& told) { leaveIfMoved(told); });
     items::hide(own_.trophies, opponent_.trophies);
     game_ = FinalTournamentInfo::ClientStage();
     if (!finals()._info || !finals()._listPlayerInfo || game_ < 1) return goBtnMatchStart_->setActive(false);
@@ -49,6 +51,15 @@ class GUIFinalTournamentRoom : public WaitingRoom {
   int64_t joinsEnd() const override {
     const auto& times = schedules()._scheduleFinalTournamentTimeInfo;
     return times && game_ >= 1 ? util::finalJoinsEnd(*times, game_ - 1, true) : 0;
+  }
+
+  // The player is called to the game again. The two clocks may differ a little.
+  void leaveIfMoved(const P_GC_SCHEDULE_INFO& told) {
+    constexpr int64_t slack = 5;  // seconds
+    const auto& times = told.finalTournamentTimeInfo;
+    if (isWaitCount_ || game_ < 1 || times.timestampForStageBegin[game_ - 1] <= now() + slack) return;
+    tellOfNoMatch(text::of("Tournament_42"));
+    endWithoutMatch();
   }
 
   net::Sent search() override {

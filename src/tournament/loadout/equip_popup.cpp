@@ -31,7 +31,6 @@ class POPUP_common_popup_tournament_equip : public PopupWith<TournamentEquipArg>
   void SelectTab(size_t index);
   bool canBeChanged();
   engine::Routine watchTime();
-  engine::Routine load();
   engine::Routine OnClick_Save();
   engine::Routine OnButton_btn_close();
   void saved();
@@ -60,13 +59,12 @@ void Equip::OnInitialized() {
   Init_LimitMode();
   SelectTab(0);
   start(watchTime(), "watchTime");
-  if (!tournamentItemBan().isTold(arg().content)) start(load(), "load");
-}
-
-engine::Routine Equip::load() {
-  co_await editor().awaitStored([content = arg().content] { return tournamentItemBan().isTold(content); });
-  presets_.emplace(arg().content);
-  SelectTab(selectTabIndex_);
+  const auto isTold = [content = arg().content] { return tournamentItemBan().isTold(content); };
+  const auto show = [this] {
+    presets_.emplace(arg().content);
+    SelectTab(selectTabIndex_);
+  };
+  if (!isTold()) start(editor().awaitStored(isTold, show), "load");
 }
 
 void Equip::InitComponent() {

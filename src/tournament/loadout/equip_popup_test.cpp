@@ -102,6 +102,13 @@ TEST_F(TournamentLoadout, StoredOnesThatComeLateAreShownAndNotReplaced) {
   EXPECT_FALSE(shows("Loading...") || sees("character/off"));
   tap("btn_ok"), pass(0.5);
   EXPECT_EQ(this->stored().cup.at(4).characterSeq, stored);
+
+  servers().refuse<P_CG_USER_TOURNAMENT_EQUIP_INFO>(PACKET_ERROR_CODE::ERROR_USER_TOURNAMENT_EQUIP);
+  restart();
+  while (popups() > 0) back(), pass(1);
+  open(PopupType::TOURNAMENT_EQUIP), pass(32);
+  EXPECT_TRUE(sees("btn_ok") && sees("character/off"));
+  servers().restore(), waitUntil([this] { return !sees("character/off"); }, 60);
 }
 
 TEST_F(TournamentLoadout, WhoIsToldOfNoneCanSetThemUp) {

@@ -23,6 +23,10 @@ struct Reminders {
   std::set<Ban::EContent> due;          // once the servers have told the new loadouts
 };
 
+// The next one needs loadouts, too.
+const net::OnMessage finalCancelled{
+    [](const P_GC_FINAL_TOURNAMENT_CANCEL&) { gameState<Reminders>().given.erase(Ban::PresetFT); }};
+
 bool lacksCupLoadout() {
   const Ban::EContentTiming timing = Ban::GetContentTiming(Ban::Tournament);
   const bool isPlayed = timing == Ban::IngT1 || timing == Ban::IngT2;

@@ -15,8 +15,10 @@
 #include "match/entry/match_making.h"
 #include "net/messages/arena.h"
 #include "net/messages/final_tournament.h"
+#include "net/messages/mail.h"
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
+#include "net/messages/offers.h"
 #include "net/messages/rankings.h"
 #include "net/messages/shop.h"
 #include "net/messages/story.h"
@@ -144,6 +146,19 @@ TEST_F(AllContests, HaveTheirButtonCoveredByNoOtherNews) {
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; }), pass(3);
   EXPECT_FALSE(isTold());
   go(SCENE_LOBBY), waitUntil(isTold);
+}
+
+TEST_F(AllContests, HaveTheirButtonCoveredByNoLatePrizeOrOffer) {
+  player().state<servers::Mailbox>().mails.clear();
+  servers::mail(player(), {Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET, 1, 1, {}, {}});
+  restart(), cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] - 4);
+  servers().delay<P_CG_RECEIVE_MAIL>(10), tap("btn_message"), tap("btn_reward"), waitFor(call), tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
+  P_GC_USER_POPUPSTORE offer;
+  offer.popupstoreID = 2;
+  player().send(offer), pass(10);
+  EXPECT_TRUE(canTap("Match_Start_Button"));
+  back(), waitFor("Spin the ring");
 }
 
 TEST_F(AllContests, CallOnlyForAsLongAsTheMatchCanBeJoined) {

@@ -58,6 +58,7 @@ class TournamentItemBan {
   const Loadouts& loadouts(EContent content) const { return loadouts_[content]; }
   bool isTold(EContent content) const { return !loadouts_[content].empty() && !isAsked(content); }
   void SetUserTournamentEquipInfos(EContent content, std::span<const USER_TOURNAMENT_EQUIP_INFO> equipInfos);
+  void forgetLoadouts(EContent content);  // it is called off, and another one may follow at once
   // Asks for each timing, since other stages may have begun, and again with growing pauses until they are told.
   net::Sent askForNewLoadouts(EContent content);
   EContentTiming askedTiming(EContent content) const { return asked_[content].timing; }

@@ -375,6 +375,9 @@ TEST_F(MapTuning, WhoHasRewardsLeftIsToldOnTheLastDay) {
   servers().clock.set(end - 7200), TimeManager::SetUTCStandard(end - 7200);
   waitFor("Missions end in", 20), pass(0.5), picture("tuning_rewards_at_stake"), tap("btn_ok");
   waitUntil([this] { return sees("btn_recieve_all/on"); }), pass(0.5), picture("tuning_rewards_taken");
+  back(), servers().delay<P_CG_USER_RESERVED_MISSION_LIST>(2);
+  NetworkProcess::Send_CG_USER_MISSION_LIST(-1, -1), pass(10);
+  EXPECT_EQ(popups(), 0) << "the same missions, loaded anew";
 }
 
 }  // namespace

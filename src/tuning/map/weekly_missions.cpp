@@ -298,8 +298,9 @@ engine::Routine Weeks::receive(Missions missions, const char* done) {
 }
 
 const LastingNews reminder{
-    "TUNING_REWARDS", [] {
+    "TUNING_REWARDS", []() -> std::optional<LastingNews::Item> {
       const MissionManager& missions = missionManager();
+      if (!missions.HasAllUserReservedMissionList) return {};  // they are being loaded anew
       const Mission all = missions.GetPeriodWeeksMainMission();
       const bool areDue = missions.GetRewardPossiblePeriodWeeksMissionCount(MissionManager::allDays) > 0;
       return rewardsAtStake(all && areDue ? missions.end_time(*all) : 0, 1, "tuning_rewards_at_stake",

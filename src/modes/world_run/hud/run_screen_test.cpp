@@ -309,6 +309,14 @@ TEST_F(WorldRunScreen, ASeasonThatIsOverPaysFirst) {
   tap("btn_close"), tap("btn_worldrun"), waitFor("The season is over");  // paid once
 }
 
+TEST_F(WorldRunScreen, TheNextSeasonIsKnownToWhoWaitsInTheLobby) {
+  auto& season = servers().state<servers::WorldRunSeason>();
+  season.begin(servers::WorldRunSeason::over), NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE(),
+      pass(2);
+  season.begin(servers::WorldRunSeason::run), ++season.times.season, pass(70);
+  EXPECT_EQ(schedules().worldRunSchedule.season, season.times.season);
+}
+
 TEST_F(WorldRunScreen, ASeasonIsPaidWhereverThePlayerIs) {
   server().beginStage(8), ownRun().Initialize(server().info), go(SCENE_SHOP);
   servers().state<servers::WorldRunSeason>().begin(servers::WorldRunSeason::reward);

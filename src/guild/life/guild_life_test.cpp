@@ -264,7 +264,7 @@ TEST_F(GuildShop, SellsBuffsAndItems) {
   const int64_t before = inventory().GetGuildCoinCount();
   tap("btn_info"), picture("guild_shop_help"), back();  // closes only the help
   tap({"btn_purchase_buff", "@guild_buff_gold"}), tap("btn_ok"), pass(0.5), picture("guild_shop_bought");
-  EXPECT_TRUE(shows(text::of("guildshop_buy_success", "Golden Week")));
+  EXPECT_TRUE(shows(text::of("guildshop_buy_success", "Golden Week")) && shows("@guildshop_buff_use"));
   tap("btn_ok");
   EXPECT_LT(inventory().GetGuildCoinCount(), before);
   EXPECT_TRUE(sees({"btn_apply", "@guild_buff_gold"}));

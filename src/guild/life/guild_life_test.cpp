@@ -117,6 +117,16 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
   EXPECT_EQ(asked[0].selectIndex, 3);
 }
 
+TEST_F(GuildDispatch, ARewardThatAnotherAdminHasJustChangedIsKept) {
+  enter(PopupType::GUILD_POPUP_DISPATCH), tap({"Btn_RewardChange", "@dispatch_area_harbour"});
+  GUILD_DISPATCH_REWARD_INFO& harbour = dispatches().slots[1];
+  harbour.dispatchId = harbour.dispatchId == 3 ? 4 : 3;
+  tap("btn_Change"), pass(0.5), picture("dispatch_reward_changed_by_another");
+  EXPECT_TRUE(shows("@dispatch_outdated"));
+  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(servers().heard<P_CG_GUILD_DISPATCH_CHANGE_REWARD>().empty());
+}
+
 TEST_F(GuildDispatch, TheChoiceOfATimeStandsUntilAnotherAdminHasSentOne) {
   enter(PopupType::GUILD_POPUP_DISPATCH), tap({"btn_normal_Dispatch", "@dispatch_area_harbour"});
   NetworkProcess::Send_CG_GUILD_DISPATCH_INFO(), pass(1);

@@ -32,6 +32,9 @@ void ask(size_t record) {
   Asked& last = asked(record);
   last.questions = net::Questions(records()[record].ask);
   last.nextAt = now() + std::lround(last.pauses.next());
+  if (last.nextAt < tomorrow()) return;
+  last.nextAt = tomorrow();  // with which most seasons begin
+  last.pauses = Asked().pauses;
 }
 
 // The servers may be late, and tell an end that is there at once or over. So all begins anew only with a record that

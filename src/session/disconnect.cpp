@@ -131,6 +131,9 @@ void NetworkProcess::ConnectGameServer() {
 
 void NetworkProcess::DoDisconnect() {
   MLog::Log("DoDisconnect()");
+  const bool wasSentAway = std::exchange(connection().isLoggedInElsewhere, false);
+  // If the line is dead, the server doesn't hear of this.
+  if (isAdmitted && net::isConnected() && !wasSentAway) lostAt = engine::realTime();
   connection()._showDisconnectPopup = false;
   connection().disconnectPopup.end();
   NetworkManager::Instance().Disconnect_All();

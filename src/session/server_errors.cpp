@@ -92,6 +92,7 @@ void tell(const P_GC_ERROR& error) {
       if (!NetworkProcess::mayHaveOldSession()) showAlreadyLoggedIn();  // else the login tries again
       return;
     case CODE::ERROR_ANOTHER_CLIENT_LOGIN:
+      connection().isLoggedInElsewhere = true;
       return NetworkProcess::ShowDismissal(textOf("ERROR_ANOTHER_CLIENT_LOGIN"));
     case CODE::ERROR_USER_SHUTDOWN:
       return showShutdown(error.errorValue);

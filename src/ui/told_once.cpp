@@ -77,7 +77,8 @@ void ToldOnce::hear(const PACKET_BASE& told) {
   const auto& [popupOf, where] = kinds().at(told.type);
   auto popup = popupOf(told);
   if (!popup) return;
-  const std::string message = bytesOf(told);
-  unread.set(unread.get() + message);
+  const std::string message = bytesOf(told), all = unread;
+  if (all.find(message) != all.npos) return;  // whoever asks twice is answered twice
+  unread.set(all + message);
   if (where == anywhere || global().isIn(GameGlobal::SCENE::SCENE_LOBBY)) tell(message, *std::move(popup));
 }

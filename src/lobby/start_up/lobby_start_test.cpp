@@ -226,6 +226,16 @@ TEST_F(LobbyStart, ASeasonsResultIsToldAlsoToWhoHasGoneOn) {
   waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
 }
 
+TEST_F(LobbyStart, ASeasonsResultThatTheServerRepeatsIsReadOnce) {
+  start(), waitForStart();
+  P_GC_HARDCORE_REWARD result;
+  result.rank = 3;
+  for (int i = 0; i < 2; ++i) player().send(result);
+  waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
+  tap("btn_ok"), pass(5);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(LobbyStart, ASeasonsRewardEndsAutoMatches) {
   start(), waitForStart();
   endSeason();

@@ -33,6 +33,7 @@
 #include "platform/front/local_push.h"
 #include "platform/front/tessly_controller.h"
 #include "servers/content_server.h"
+#include "session/disconnect.h"
 #include "testing/sign_in.h"
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
@@ -503,6 +504,16 @@ TEST_F(Title, WhoHasLostTheConnectionComesBackOnceTheServerHasNoticed) {
   waitUntil([this] { return canTap("btn_roll"); }, 60);
   loseIt(), waitUntil([] { return net::isConnected(); });
   EXPECT_EQ(scene(), SCENE_GAME);
+}
+
+// As after a look at the account: the server doesn't hear that the old connection ends.
+TEST_F(Title, WhoLeavesForTheTitleOverADeadLineIsNotPlayedElsewhere) {
+  play(), servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  NetworkProcess::returnToTitle();
+  waitUntil([this] { return scene() == SCENE_LOGIN && canTap("Play"); }, 30);
+  tap("Play"), waitFor("@login_held"), pass(20);
+  EXPECT_FALSE(shows("played elsewhere"));
+  servers().restore(), arrive();
 }
 
 TEST_F(Title, AGameServerThatRefusesOrNeverGreetsEndsInAPopup) {

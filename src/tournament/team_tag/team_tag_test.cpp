@@ -188,6 +188,13 @@ TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+TEST_F(TeamTagMatch, CallsWhoWaitsForADayThatIsMovedAgain) {
+  meet(), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }), pass(1);
+  moveTo(teamTag().day()._matchStartTime - 40);
+  waitFor("@Tournament_42"), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("Your team's match begins!", 60);
+}
+
 struct LateTeams : TeamTagMatch {
   // The player is in none of the groups yet, and is shown the first.
   void applyAndWait(double seconds) {

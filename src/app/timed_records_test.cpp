@@ -107,6 +107,13 @@ TEST_F(Overnight, TheTournamentsOfTheDayAreAskedFor) {
   EXPECT_EQ(asked<P_CG_SCHEDULE_INFO>(), before + 1);
 }
 
+TEST_F(Overnight, TheGuideLearnsOfTheEventsOfANewDay) {
+  pass(10);
+  const size_t before = servers().heard("/misc/MiscUserGuidePopup").size();
+  sleepFor(1);
+  EXPECT_EQ(servers().heard("/misc/MiscUserGuidePopup").size(), before + 1);
+}
+
 TEST_F(Overnight, TheJackpotStartsOver) {
   pass(10);
   const size_t before = asked<P_CG_REFRESH_JACKPOT_INFO>();

@@ -76,7 +76,7 @@ const TimedRecord contests[] = {{{.ask = [] { sendInBatch(askedTournaments, P_CG
 // The lobby asks at every entry, and a round may end or begin while the player is there.
 const TimedRecord ladderRound{{.ask = NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE, .end = [] {
                                  const Round* round = schedules().GetCurrentScheduleInfo();
-                                 return round ? round->endTime : 0;
+                                 return round ? round->endTime : TimedRecord::missing;
                                }}};
 
 // The first of the three that is over or isn't told.

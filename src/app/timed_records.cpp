@@ -32,6 +32,9 @@ void ask(size_t record) {
   Asked& last = asked(record);
   last.questions = net::Questions(records()[record].ask);
   last.nextAt = now() + std::lround(last.pauses.next());
+  if (last.nextAt < tomorrow()) return;
+  last.nextAt = tomorrow();  // with which most seasons begin
+  last.pauses = Asked().pauses;
 }
 
 // Until when an answer counts that has brought nothing; 0 leaves it to the usual pauses. "None" may be the word of a

@@ -29,6 +29,9 @@ struct TimedRecord {
   TimedRecord(Terms terms);
 };
 
+// For what the player has of an event that runs: told as none, it has to come.
+inline int64_t endOrMissing(int64_t end) { return end > 0 ? end : TimedRecord::missing; }
+
 // When the first of these entries ends and others may follow. One that has just ended counts, too: the servers may
 // still have told of it because their clocks differ. 0 for an empty list: others may follow at any time.
 template <class List, class Member>

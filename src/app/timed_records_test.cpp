@@ -141,6 +141,18 @@ TEST_F(Overnight, WhatIsOverAsSoonAsItComesIsAskedForLessAndLess) {
   EXPECT_LT(asked<P_CG_MATCHING_CARD_SCHEDULE>() - before, 20u);
 }
 
+TEST_F(Overnight, WhatBeginsWithTheDayIsKnownThenHoweverLongTheLastOneIsOver) {
+  const int64_t midnight = servers().clock.tomorrow(), yesterday = midnight - TimeManager::DAY_SEC;
+  servers().replace([=](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) {
+    const bool hasBegun = player.servers.clock.now() > midnight + 1;  // a little behind
+    P_GC_MATCHING_CARD_SCHEDULE reply;
+    reply.scheduleInfo = {1, yesterday, hasBegun ? midnight + 9000 : yesterday + 60};
+    player.send(reply);
+  });
+  servers().clock.set(midnight - 4000), restart(), pass(4010);
+  EXPECT_TRUE(util::CanMatchingCard());
+}
+
 // --- what an answer that there is none is worth
 
 TEST_F(Overnight, NoCardsYetMayBeTheWordOfALateServer) {
@@ -160,7 +172,7 @@ TEST_F(Overnight, NoCardsYetMayBeTheWordOfALateServer) {
   const size_t before = asked<P_CG_REFRESH_MATCHING_CARD_INFO>();
   pass(63);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), before + 1);
-  pass(62);
+  pass(5);
   EXPECT_EQ(matchingCards().UserMatchingCardInfo.remainCount, 12);
 }
 

@@ -34,6 +34,12 @@ constexpr int32_t lastPrize = 4;  // players with a higher rank win nothing
 constexpr float enough = 0.62f;  // the part of the coat that has to be scratched off; the rest then falls off
 constexpr float patience = 1.4f;  // seconds without a touch until the coin goes on by itself
 
+// It ends with the ladder's. 0: not told yet.
+int64_t seasonEnd() {
+  const Schedules::Round* lastRound = schedules().GetLastRoundGeniusScheduleInfo();
+  return lastRound ? lastRound->endTime : 0;
+}
+
 struct Winner {
   UserInfo userInfo;
   int64_t prize = 0;
@@ -92,7 +98,7 @@ class POPUP_common_popup_jackpot : public POPUP_Base {
   const JACKPOT_DATA& jackpot() const { return UserJackpotData(); }
   bool isFull() const { return jackpot().IsCanPlayJackot(*tables().JackpotAmountInfo); }
 
-  engine::Routine showSeasonEnd();
+  void showSeasonEnd();
   void loadWinners();
   void markTabs();
   void Refresh();
@@ -200,18 +206,13 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   };
   btnTabs_.opened = [this](BtnType tab) { SetTab(tab); };
   btnTabs_.open(BtnType::Jackpot);
-  start(showSeasonEnd());
+  showSeasonEnd();
+  listen(engine::changesOf(seasonEnd), &POPUP_common_popup_jackpot::showSeasonEnd);
 }
 
-// The jackpot's schedule may arrive after the popup has opened.
-engine::Routine POPUP_common_popup_jackpot::showSeasonEnd() {
-  const auto show = [this](int64_t end) {
-    lblSeasonTime_.until(end, [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
-  };
-  show(0);
-  const auto lastRound = [] { return schedules().GetLastRoundGeniusScheduleInfo(); };
-  while (!lastRound()) co_await engine::seconds(1);
-  show(lastRound()->endTime);
+void POPUP_common_popup_jackpot::showSeasonEnd() {
+  lblSeasonTime_.until(seasonEnd(),
+                       [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
 }
 
 // The known winners stay listed while new ones are being loaded.

@@ -89,8 +89,9 @@ TEST_F(Jackpot, WinnersAreListedAndAPastSeasonIsRewardedOnce) {
 TEST_F(Jackpot, ANewSeasonBeginsInTheOpenPopup) {
   const JACKPOT_HISTORY_SEASON best = UserJackpotData().SeasonWinners().at(0);
   servers().clock.set(UserJackpotData().UserJackpotInfo()._resetTime - 20), restart(), enter();
+  TimeManager::AddTestAddTime(2);  // the servers are a little behind
   EXPECT_TRUE(shows("00:00:")) << "the season's end is told";
-  waitFor("@jackpot_play_more", 30), picture("jackpot_next_season");
+  waitFor("@jackpot_play_more", 30), waitFor(" days"), picture("jackpot_next_season");
   EXPECT_TRUE(shows(text::of("s3033", 5)));
   tap("@jackpot_earlier"), pass(0.5), picture("jackpot_next_season_winners");
   EXPECT_TRUE(shows(best.userInfo.nickname));

@@ -97,7 +97,7 @@ void POPUP_guild_popup_emblem::OnInitialized() {
     if (exists) sockets_[i]->getOrAdd<GUIGuildEmblemInfo>().Initialize(emblems[i], *bubbles_[i]);
   }
   RefreshUI();
-  start(load());
+  start(load(), "load");
   listen(engine::changesOf([] {
            const GuildEmblemInfo told = guild()._guildEmblemInfo.value_or(GuildEmblemInfo());
            return std::pair(told.DicEmblemInfo, told.emblemChargePoint);
@@ -111,10 +111,12 @@ void POPUP_guild_popup_emblem::OnInitialized() {
     RefreshUI();
     SetActiveFx();
   });
-  // Takes back the points that were counted while the button was held.
+  // Takes back the points that were counted while the button was held. Others may have woken an emblem or filled the
+  // store meanwhile.
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR&) {
     RefreshUI();
     showTokens(inventory().GetGuildCoinCount());
+    restart(load(), "load");
   });
   on<P_GC_USE_GUILD_EMBLEM>(*this, [this](const P_GC_USE_GUILD_EMBLEM& reply) {
     RefreshUI();

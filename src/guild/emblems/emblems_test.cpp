@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "app/guild_manager.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/tables/data_manager.h"
@@ -94,6 +95,15 @@ TEST_F(GuildEmblems, WhatWasCountedWhileHoldingIsTakenBackWithARefusal) {
   hold("btn_charge_gauge", 1), pass(0.5), picture("emblem_charge_refused");
   EXPECT_EQ(textOf("gauge_num/label"), "110");
   EXPECT_EQ(tokens(), before);
+}
+
+TEST_F(GuildEmblems, WhoIsTooLateSeesWhatAnotherAdminHasWoken) {
+  enter(), tap("socket_02/btn_on");
+  own().emblemCharge = 0, own().emblemEnds[2] = servers().clock.now() + TimeManager::DAY_SEC;
+  tap("btn_ok"), pass(0.5), picture("emblem_woken_by_another");
+  EXPECT_TRUE(shows("@ERROR_USE_GUILD_EMBLEM"));
+  EXPECT_FALSE(sees("socket_02/btn_on"));
+  EXPECT_EQ(textOf("gauge_num/label"), "0");
 }
 
 TEST_F(GuildEmblems, FitInKorean) {

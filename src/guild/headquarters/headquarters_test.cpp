@@ -428,6 +428,14 @@ TEST_F(Headquarters, FailedRequestsSayWhyAndCanBeMadeAgain) {
   EXPECT_EQ(guild().skin, 2);
 }
 
+TEST_F(Headquarters, WhoIsTooLateSeesTheLookThatAnotherLeaderHasChosen) {
+  guild().skins = {1, 2}, enter();
+  tap("btn_guild_agit_edit/btn_off"), pass(1), tapSkin("icon_harbour"), tap("btn_install");
+  guild().skin = 2, guild().skinResetTime = servers().clock.now() + day;
+  tap("btn_ok"), pass(1), picture("skin_changed_by_another");
+  EXPECT_FALSE(sees("btn_install"));
+}
+
 // Each member has a mission and a reward of their own, also for a look that the guild owns already.
 TEST_F(Headquarters, ALookOpenedBySomebodyElseStillHasItsMission) {
   guild().skins = {1, 2};

@@ -1,9 +1,7 @@
 // Where the guild can be sent, what each place brings, and how far its supplies are.
 #include "app/guild_manager.h"
-#include "core/tomorrow.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/tables/data_manager.h"
-#include "guild/guild_texts.h"
 #include "guild/life/dispatch_args.h"
 #include "guild/life/dispatches.h"
 #include "guild/shared/guild_requests.h"
@@ -12,6 +10,7 @@
 #include "net/messages/guild_dispatch.h"
 #include "text/item_count.h"
 #include "text/string_manager.h"
+#include "text/time_left.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
@@ -85,7 +84,7 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
   for (const auto& [shownIn, button] : buttons) (*button)->setActive(shownIn == state_);
   if (state_ == UNDER_WAY)
     sentText_->setText(
-        text::of(guild().GuildDispatchInfo->isSendDispatch ? "dispatch_sent" : "dispatch_under_way"));
+        text::of(now() < guild().GuildDispatchInfo->startTime ? "dispatch_sent" : "dispatch_under_way"));
   const bool isRandom = slot.info.index == dispatches::randomSlot;
   change_->setActive(!isRandom);
 
@@ -196,6 +195,10 @@ void POPUP_guild_popup_dispatch::OnInitialized() {
   on<P_GC_GUILD_DISPATCH_SEND>(*this, refresh);
   on<P_GC_GUILD_DISPATCH_CHANGE_REWARD>(*this, refresh);
   on<P_GC_GUILD_DISPATCH_CHANGE_REWARD_FREE>(*this, refresh);
+  listen(engine::changesOf([] {
+           return std::pair(dispatches::isUnderWay(), dispatchVisit().isOpen(TimeWindow::withoutEnd));
+         }),
+         [this] { Refresh(); });
   Refresh();
 }
 
@@ -217,16 +220,12 @@ void POPUP_guild_popup_dispatch::showTimes() {
   if (!isUnderWay)
     return mlRewardChangeCount_->setText(
         text::of("dispatch_changes_left", dispatches::changesLeft(), dispatches::mostChanges()));
-  const GUILD_DISPATCH_INFO& info = *guild().GuildDispatchInfo;
-  const auto* schedule = tables().GetDispatchScheduleInfo(info.selectDispatchTimePresetId);
-  if (!schedule) return mlVisitingTime_->setText("");
-  // The guild sets out on the day after it was sent, and `isSendDispatch` ends then.
-  const int64_t day = info.isSendDispatch ? tomorrow() : TimeManager::NowDayTime();
-  const auto at = [day](int64_t second) {
-    const CalendarTime time = TimeManager::ToLocalTime(day + second);
-    return text::format("{0:00}-{1:00} {2}", time.month, time.day, dispatchClock(second));
+  const auto at = [](int64_t time) {
+    const CalendarTime day = TimeManager::ToLocalTime(time);
+    return text::format("{0:00}-{1:00} {2}", day.month, day.day, text::localClock(time));
   };
-  mlVisitingTime_->setText(text::of("dispatch_visit", at(schedule->startTime), at(schedule->endTime)));
+  const TimeWindow visit = dispatchVisit();
+  mlVisitingTime_->setText(text::of("dispatch_visit", at(visit.start), at(visit.end)));
 }
 
 struct POPUP_guild_dispatch_guide : POPUP_GuideBase {};

@@ -182,6 +182,32 @@ TEST_F(GuildDispatch, MembersSupplyItUntilItIsFullOrOver) {
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(GuildDispatch, AGiftThatComesTooLateShowsHowMuchThereIs) {
+  beginVisit(), dispatches().slots[1].guage = 90;
+  enter(PopupType::GUILD_POPUP_SUPPLY), tap("btn_Change");
+  dispatches().slots[1].guage = 100;  // another member's
+  tap("btn_ok"), waitFor("100 / 100");
+}
+
+TEST_F(GuildDispatch, AnOpenListKeepsTheVisitsDayAndSeesItsEnd) {
+  const auto pass = [this](int64_t time) {
+    servers().clock.set(time), TimeManager::SetUTCStandard(time), Playing::pass(1);
+  };
+  enter(PopupType::GUILD_POPUP_DISPATCH);
+  tap({"btn_normal_Dispatch", "@dispatch_area_harbour"}), tap("Btn/btn_ok"), tap("btn_ok"), Playing::pass(1);
+  const std::string told = textOf("label_Visiting Time");
+  const GUILD_DISPATCH_INFO visit = dispatches().info;
+  pass(visit.startTime - hour);
+  EXPECT_EQ(textOf("label_Visiting Time"), told) << "it is today now";
+  EXPECT_TRUE(shows("@dispatch_sent"));
+  pass(visit.startTime + 1), picture("dispatch_there");
+  EXPECT_EQ(textOf("label_Visiting Time"), told);
+  EXPECT_TRUE(shows("@dispatch_under_way"));
+  pass(visit.endTime - 60), waitUntil([] { return GuildManager::instance().GuildDispatchInfo->isReward; });
+  pass(visit.endTime + 1), picture("dispatch_over");
+  EXPECT_TRUE(sees({"btn_normal_Dispatch", "@dispatch_area_forest"}));
+}
+
 TEST_F(GuildDispatch, ARewardThatNobodyTakesComesByMail) {
   beginVisit();
   enter(PopupType::GUILD_POPUP_SUPPLY), tap("btn_Change"), tap("btn_ok"), pass(1);

@@ -144,7 +144,8 @@ engine::Routine POPUP_guild_popup_supply::OnButton_btn_supply() {
     co_return;
   }
   if (!co_await confirm(text::of("str_dispatch_supply"))) co_return;
-  co_await reply<P_GC_GUILD_DISPATCH_SUPPORT>(NetworkProcess::Send_CG_GUILD_DISPATCH_SUPPORT());
+  if (!co_await reply<P_GC_GUILD_DISPATCH_SUPPORT>(NetworkProcess::Send_CG_GUILD_DISPATCH_SUPPORT()))
+    NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();  // others may have filled the bar meanwhile
 }
 
 }  // namespace

@@ -64,6 +64,11 @@ engine::Routine refreshMembership() {
   guildChanged()();
 }
 
+engine::Routine refreshGuild() {
+  co_await guild().SendOwnerGuildInfo(false);
+  guildChanged()();
+}
+
 const OnMessage membership[] = {
     OnMessage([](const P_GC_CREATE_GUILD& reply) { enterGuild(reply); }),
     OnMessage([](const P_GC_JOIN_GUILD& reply) {
@@ -83,6 +88,9 @@ const OnMessage membership[] = {
         own->equip_skin_id = reply.skinID;
         own->guild_skin_reset_time = reply.resetTime;
       }
+    }),
+    OnMessage([](const P_GC_ERROR& error) {  // another leader may have changed it first
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_CHANGE_GUILD_SKIN) engine::startFree(refreshGuild());
     }),
 };
 

@@ -444,14 +444,16 @@ TEST_F(LobbyScreen, ThePassAsksOnceForTheNextWhenItEnds) {
 TEST_F(LobbyScreen, ThePassIsFollowedByTheNextWhateverElseEndsWithIt) {
   enter();
   const int64_t end = now() + 2;
-  servers().replace([end](servers::Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
+  servers().replace([end, isLate = std::make_shared<bool>(true)](servers::Player& player,
+                                                                 const P_CG_REFRESH_DUELIST_SCHEDULE&) {
     P_GC_REFRESH_DUELIST_SCHEDULE reply;
-    reply.endTime = end + TimeManager::DAY_SEC;
+    reply.endTime = std::exchange(*isLate, false) ? end : end + TimeManager::DAY_SEC;
     player.send(reply);
   });
   duelistPass().UserDuelistScheduleInfo.endTime = end;
   while (now() <= end + 1) GUIlobby::current()->Refresh(), frame();
   EXPECT_TRUE(shows("@duelist_pass_reset_alert_desc"));
+  pass(6);
   EXPECT_TRUE(sees("btn_pass_lv"));
 }
 

@@ -112,9 +112,7 @@ void GUILobbyDuelistPassInfo::created() {
 
 void GUILobbyDuelistPassInfo::Refresh() {
   using namespace ExtensionDefine;
-  const bool isOn = hub::canShowDuelistPass();
-  if (!isOn && countdown_.running()) return;  // it tells of the end, and asks for the next pass
-  object().setActive(isOn);
+  object().setActive(hub::canShowDuelistPass());
   if (!object().activeInHierarchy()) return;
   const USER_DUELIST_INFO& user = duelistPass().UserDuelistInfo;
   util::SetActiveNew(*newGo_, CanReceiveRewardAll(user));
@@ -124,7 +122,7 @@ void GUILobbyDuelistPassInfo::Refresh() {
 
   if (std::exchange(eventStates().isDuelistPassLevelUp, false) && matchMaking().isDuelistPassStartGame)
     restart(hub::celebrate(particleGo_), "ShowLevelUpEffect");
-  countdown_ = restart(UpdateResetTimeCo(), "UpdateResetTimeCo");
+  restart(UpdateResetTimeCo(), "UpdateResetTimeCo");
 }
 
 engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
@@ -134,10 +132,6 @@ engine::Routine GUILobbyDuelistPassInfo::UpdateResetTimeCo() {
     resetTimeLabel_->setText(util::GetDuelistPassResetTimeText(hub::timeUntil(end)));
     co_await engine::seconds(0.34);
   }
-  if (std::exchange(askedForNextPass_, true)) co_return;
-  PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
-  NetworkProcess::Send_CG_REFRESH_DUELIST_SCHEDULE();
-  NetworkProcess::Send_CG_REFRESH_DUELIST_INFO();
 }
 
 // --- the mission

@@ -55,8 +55,6 @@ class GUILobbyDuelistPassInfo : public engine::Component {
   Bound<widget::ProgressBar> progressBar_{this, "exp_gauge"};
   Bound<widget::Label> resetTimeLabel_{this, "btn_pass_lv/time"};
   Bound<engine::Object> particleGo_{this, "eff_level_up"};
-  engine::RoutineHandle countdown_;
-  bool askedForNextPass_ = false;
 };
 
 // The guide mission in progress, or that of the week.

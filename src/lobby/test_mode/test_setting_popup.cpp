@@ -25,6 +25,7 @@
 #include "ui/near_match.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -374,8 +375,7 @@ engine::Routine TestSetting::OnButton_btn_ok() {
     co_return;
   }
   equipInfo_.store();
-  constexpr float patience = 5;
-  const InputHold hold(patience);  // a second request would be refused, and end the first
+  const WaitLock sign;  // a second request would be refused, and end the first
   const net::Sent asked = NetworkProcess::Send_CG_TESTMODE_MATCH(global().curMapID, equipInfo_.toSend(), 0);
   gameState<MatchEntry>().asked = asked;
   co_await reply<P_GC_AUTO_MATCH>(asked);

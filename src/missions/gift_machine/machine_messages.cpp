@@ -11,7 +11,7 @@ namespace {
 USER_GPGACHA_INFO& own() { return giftMachine().UserGPGachaInfo; }
 
 const TimedRecord day{{.ask = NetworkProcess::Send_CG_REFRESH_GP_GACHA_INFO,
-                       .end = [] { return own()._resetTime; },
+                       .end = [] { return endOrMissing(own()._resetTime); },
                        .login = net::LoginStep::giftPointGacha,
                        .isWanted = util::CanGpGacha,
                        .forget = [] { own().Clear(); }}};

@@ -118,7 +118,9 @@ void AddAttendanceInfo(std::vector<Entry>& listed) {
   listed.insert(hasStamp() ? listed.begin() : listed.end(), attendance);
 }
 
-bool isLit(const Web& entry, bool (*mark)()) { return mark != nullptr && eventOf(entry).isOpen() && mark(); }
+bool isLit(const Web& entry, bool (*mark)()) {
+  return mark != nullptr && IsOpenEventContent(entry) && mark();
+}
 
 }  // namespace
 

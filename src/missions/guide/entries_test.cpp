@@ -68,6 +68,12 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
        false},
       {"on its last day, with its daily present",
        [&](Entry& one) { one.naviType = Kind::LUCKY_DRAW, drawsEndIn(day / 2); }, true},
+      {"and taken, with picks that no day is left for",
+       [&](Entry& one) {
+         one.naviType = Kind::LUCKY_DRAW, drawsEndIn(day / 2);
+         draws._remainCount = 3, draws._dailyReward = true;
+       },
+       false},
       {"challenges left",
        [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = -1; }, true},
       {"none left", [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = 99; },

@@ -15,7 +15,7 @@ const TimedRecord season{{.ask = NetworkProcess::Send_CG_LUCKY_DRAW_SCHEDULE,
                           .login = net::LoginStep::luckyDrawSchedule,
                           .forget = forgetOwn}},
     day{{.ask = NetworkProcess::Send_CG_REFRESH_LUCKY_DRAW_INFO,
-         .end = [] { return own()._resetTime; },
+         .end = [] { return endOrMissing(own()._resetTime); },
          .isWanted = util::CanLuckyDraw,
          .forget = forgetOwn}};
 

@@ -21,7 +21,7 @@ const TimedRecord season{{.ask = NetworkProcess::Send_CG_MATCHING_CARD_SCHEDULE,
                           .login = net::LoginStep::matchingCardSchedule,
                           .forget = forgetBoard}},
     day{{.ask = NetworkProcess::Send_CG_REFRESH_MATCHING_CARD_INFO,
-         .end = [] { return board().resetTime; },
+         .end = [] { return endOrMissing(board().resetTime); },
          .isWanted = util::CanMatchingCard,
          .forget = forgetBoard}};
 

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "app/input_hold.h"
 #include "app/lead_to.h"
+#include "app/timed_records.h"
 #include "collection/cards/pass_level_arg.h"
 #include "commerce/adverts/spot_ads.h"
 #include "commerce/packages/packages.h"
@@ -49,7 +50,19 @@ const net::OnMessage rewarded{
 const net::OnMessage risen{
     [](const P_GC_LEVELUP_DUELIST& reply) { duelistPass().SetUserDuelistInfo(reply.userDuelistInfo); }};
 
-// --- before its end
+// --- its season
+
+const TimedRecord season{{.ask =
+                              [] {
+                                NetworkProcess::Send_CG_REFRESH_DUELIST_SCHEDULE();
+                                NetworkProcess::Send_CG_REFRESH_DUELIST_INFO();
+                              },
+                          .end = [] { return util::GetDuelistPassEndtime(own()); },
+                          .over =
+                              [] {
+                                if (global().isIn(SCENE::SCENE_LOBBY))
+                                  PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
+                              }}};
 
 const LastingNews reminder{"PASS_REWARDS", [] {
                              const int64_t end = util::GetDuelistPassEndtime(own());

@@ -14,7 +14,7 @@ const TimedRecord season{{.ask = NetworkProcess::Send_CG_STEPPING_STONE_SCHEDULE
                           .login = net::LoginStep::steppingStoneSchedule,
                           .forget = forgetOwn}},
     day{{.ask = NetworkProcess::Send_CG_REFRESH_STEPPING_STONE_INFO,
-         .end = [] { return own()._resetTime; },
+         .end = [] { return endOrMissing(own()._resetTime); },
          .isWanted = util::CanSteppingStone,
          .forget = forgetOwn}};
 

@@ -12,7 +12,7 @@ namespace {
 const USER_GUIDE_POPUP* openEntry() { return guide::openEntry(Define::USER_GUIDE_POPUP::UPDOWN); }
 
 const TimedRecord day{{.ask = NetworkProcess::Send_CG_REFRESH_UP_DOWN_INFO,
-                       .end = [] { return upDown().UserUpDownInfo._resetTime; },
+                       .end = [] { return endOrMissing(upDown().UserUpDownInfo._resetTime); },
                        .login = net::LoginStep::upDown,
                        .isWanted = [] { return openEntry() != nullptr; },
                        .forget = [] { upDown() = {}; }}};

@@ -5,6 +5,7 @@
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"
 #include "modes/trial/trial_state.h"
+#include "net/messages/matching.h"
 #include "net/messages/trial.h"
 #include "text/string_manager.h"
 #include "text/token_texts.h"
@@ -12,6 +13,7 @@
 #include "ui/kit.h"
 #include "ui/near_match.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 #include "widgets/toggle.h"
 
 namespace {
@@ -66,7 +68,6 @@ class POPUP_trial_buff_select_popup : public POPUP_Base {
   Rows<ITEM_Trial_Buff_List> applyBuffs_{this, "main/info/group_detailinfo/ScrollView",
                                          "Prefab/GUI/Trial/ITEM_TRIAL_BUFF_LIST"};
   int32_t selectBuffSlot_ = -1;
-  bool isAsking_ = false;
 };
 using BuffSelect = POPUP_trial_buff_select_popup;
 const Popup<BuffSelect> registered{"POPUP_trial_buff_select_popup"};
@@ -110,16 +111,12 @@ void BuffSelect::OnToggleBuffSlot(int32_t slotIdx) {
   applyBuffs_.set(std::move(stages));
 }
 
-// The popup stays until the server forms the match. Where none comes, the player can ask again after a while.
+// The popup stays until the server forms the match.
 engine::Routine BuffSelect::OnButton_btn_apply() {
-  constexpr double patience = 3;  // seconds
   if (selectBuffSlot_ < 0) co_return PopupManager::ShowToastID("select_trial_buff");
-  if (isAsking_) co_return;
-  isAsking_ = true;
   global().chooseMatch(Define::PLAY_TYPE::PLAY_TYPE_AI_2);
-  NetworkProcess::Send_CG_TRIAL_MATCH(selectBuffSlot_);
-  co_await engine::seconds(patience);
-  isAsking_ = false;
+  const WaitLock sign;
+  co_await reply<P_GC_AUTO_MATCH>(NetworkProcess::Send_CG_TRIAL_MATCH(selectBuffSlot_));
 }
 
 struct POPUP_trial_guide : POPUP_GuideBase {};

@@ -133,8 +133,8 @@ TEST_F(TrialCutOff, CanAskForItsMatchAgain) {
   downloadAndPlay(*this), reachTheLobby(*this);
   goThere(), tap("enter_level"), pass(0.5);
   servers().delay<P_CG_TRIAL_MATCH>(servers::Servers::forever);
-  tap("btn_apply"), tap("btn_apply"), pass(0.5);
-  EXPECT_EQ(servers().heard<P_CG_TRIAL_MATCH>().size(), 1u);
+  tap("btn_apply"), pass(4), picture("trial_waits");
+  EXPECT_FALSE(canTap("btn_apply")) << "a second request would be refused, though the match comes";
   servers().cut(), servers().restore();
   waitFor("connection was lost"), tap("OK"), reachTheLobby(*this);
   goThere(), tap("enter_level"), pass(0.5), tap("btn_apply");

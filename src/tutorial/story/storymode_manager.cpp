@@ -28,6 +28,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
+#include "ui/wait_lock.h"
 
 using Phase = STORYMODE_PHASE_TYPE;
 
@@ -225,6 +226,7 @@ void StorymodeManager::askForMatch() {
 
 // Without this the player would be left with a title card that never goes.
 engine::Routine StorymodeManager::awaitMatch(net::Sent asked) {
+  const WaitLock sign;
   const auto started = co_await reply<P_GC_STORYMODE_GAME_START>(asked);
   if (!started || !global().isBoundForMatch()) abandon();
 }

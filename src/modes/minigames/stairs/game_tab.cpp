@@ -313,11 +313,6 @@ void GameTab::OnButton_btn_stop() {
   NetworkProcess::Send_CG_MINIGAME_PAUSE(isGameStop_);
 }
 
-// A late answer doesn't set the next character going before its time.
-void GameTab::paused(bool isPause) {
-  if (!isBetweenTurns_) isGameStop_ = isPause;
-}
-
 void GameTab::OnButton_btn_stop_quit() {
   if (isGameOver_ || !isGameStop_) return;
   climbers_.PlayAnimation(Index(), Climbers::ANIMATION::LOSE);

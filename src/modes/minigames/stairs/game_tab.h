@@ -29,7 +29,6 @@ class GameTab {
   // --- what the servers tell
   void begun() { isStarting_ = true; }
   bool isRefused() const { return start_ && start_.state()->stage == net::Sent::Stage::failed; }
-  void paused(bool isPause);
   void taught() { isTutorialStop_ = false; }
   void rewarded(const REWARD_ITEM_INFO& item) { rewardList_.push_back(item); }
   void ExitGame();

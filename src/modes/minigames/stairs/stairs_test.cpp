@@ -159,6 +159,16 @@ TEST_F(Stairs, WaitWhileThePlayerPauses) {
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, 7);
 }
 
+TEST_F(Stairs, StandStillWhileThePlayerPausesWhateverIsAnsweredLate) {
+  servers().delay<P_CG_MINIGAME_PAUSE>(1.5);
+  enter(), climb(5), back(), pass(3), tap("Go on"), climb(1), tap("btn_stop");
+  const float left = game().timeLeft();
+  pass(1.2);
+  EXPECT_EQ(game().timeLeft(), left);
+  tap("Go on"), pass(0.5);
+  EXPECT_TRUE(game().isPlaying());
+}
+
 TEST_F(Stairs, WaitWhileAnInvitationCoversThem) {
   enter(), climb(5);
   P_GC_SUGGEST_GUEST offer;

@@ -61,9 +61,7 @@ const TimedRecord rankingReward{{.ask = NetworkProcess::Send_CG_MINIGAME_RANKING
                                  .end = [] { return gameState<RankingReward>().knownUntil; }}};
 const net::OnMessage rewardWaits{[](const P_GC_MINIGAME_RANKING_EXISTS_REWARD& told) {
   auto& [knownUntil, toldAt] = gameState<RankingReward>();
-  // At midnight a server that is a little behind still speaks of the night before.
-  const bool isFirstToday = std::exchange(toldAt, now()) < TimeManager::NowDayTime();
-  knownUntil = isFirstToday ? std::min(tomorrow(), now() + TimeManager::MIN_SEC) : tomorrow();
+  knownUntil = countsUntil(toldAt);
   miniGames().userMiniGameRankingExistsReward = {told.rank, told.score, told.reward_received};
   miniGames().OnChange_UserMiniGameRankingExistsReward();
 }};

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "core/game_state.h"
 #include "engine/hook.h"
 
 // The guild service no longer knows the player's guild, or the player as its member.
@@ -9,3 +10,4 @@ inline engine::Hook<void()> loseGuild;
 struct MembershipDoubt {
   int64_t since = 0;
 };
+inline bool isMembershipInDoubt() { return gameState<MembershipDoubt>().since > 0; }

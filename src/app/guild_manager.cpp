@@ -191,8 +191,7 @@ bool GuildManager::HasNewBoard() const {
 void GuildManager::markBoardSeen() const { boardSeenAt.set(now()); }
 
 Refusal GuildManager::whyNoActivity() const {
-  const bool isInDoubt = gameState<MembershipDoubt>().since > 0;
-  if (!_ownerInfo) return isInDoubt ? Refusal::toast("NONE_GUILD") : Refusal::silent();
+  if (!_ownerInfo) return isMembershipInDoubt() ? Refusal::toast("NONE_GUILD") : Refusal::silent();
   const int64_t minutes = setting(GLOBAL_DATA::LIMITTIME_GUILD_CONTENTS);
   return now() - _ownerInfo->join_time < minutes * TimeManager::MIN_SEC ? Refusal::toast("non_donate_1day")
                                                                         : Refusal();

@@ -43,35 +43,35 @@ net::Sent sendInBatch(const char* name, const PACKET_BASE& request) {
 
 bool isAwaited(const char* name) { return std::ranges::count(schedules().packetList, name) > 0; }
 
-void askOtherModes() {
-  NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT();
+void askOddRanking() {
   NetworkProcess::Send_CG_REFRESH_ODD_RANK_USER_INFO();
   NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE();
+}
+
+void askOtherModes() {
+  NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT();
+  askOddRanking();
   NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE();
 }
 
 // --- what the servers tell
 
-// Until when it counts what was told of a contest that ends then. Others are planned at any time, so each day all are asked
-// for anew.
-int64_t knownUntil(int64_t end) { return end > now() ? std::min(end, tomorrow()) : 0; }
+// Until when the answers count. Other contests are planned at any time, so each day all are asked for anew.
 struct Known {
-  int64_t teamTag = 0, worldRun = 0, oddRanking = 0;
+  int64_t tournaments = 0, teamTag = 0, worldRun = 0, oddRanking = 0;
 };
+int64_t knownUntil(int64_t end) { return end > now() ? std::min(end, tomorrow()) : 0; }
+template <int64_t Known::* contest>
+int64_t endOf() {
+  return gameState<Known>().*contest;
+}
 
 // Who isn't told of a contest is called to none of its games, and gets no reward for its season.
-const TimedRecord contests[] = {{{.ask = [] { sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO()); },
-                                  .end = [] { return schedules().timetableEnd; }}},
-                                {{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT,
-                                  .end = [] { return gameState<Known>().teamTag; }}},
-                                {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE,
-                                  .end = [] { return gameState<Known>().worldRun; }}},
-                                {{.ask =
-                                      [] {
-                                        NetworkProcess::Send_CG_REFRESH_ODD_RANK_USER_INFO();
-                                        NetworkProcess::Send_CG_REFRESH_ODD_RANK_SCHEDULE();
-                                      },
-                                  .end = [] { return gameState<Known>().oddRanking; }}}};
+const TimedRecord contests[] = {
+    {{.ask = [] { sendInBatch(askedTournaments, P_CG_SCHEDULE_INFO()); }, .end = endOf<&Known::tournaments>}},
+    {{.ask = NetworkProcess::Send_CG_SCHEDULE_TEAM_TAG_TOURNAMENT, .end = endOf<&Known::teamTag>}},
+    {{.ask = NetworkProcess::Send_P_CG_REFRESH_WORLD_RUN_SCHEDULE, .end = endOf<&Known::worldRun>}},
+    {{.ask = askOddRanking, .end = endOf<&Known::oddRanking>}}};
 
 // The lobby asks at every entry, and a round may end or begin while the player is there.
 const TimedRecord ladderRound{{.ask = NetworkProcess::Send_CG_REFRESH_LADDER_RANK_SCHEDULE, .end = [] {
@@ -79,7 +79,7 @@ const TimedRecord ladderRound{{.ask = NetworkProcess::Send_CG_REFRESH_LADDER_RAN
                                  return round ? round->endTime : TimedRecord::missing;
                                }}};
 
-// The first of the three that is over or isn't told.
+// One that is over or isn't told yet ends at once, so that all are asked for again.
 int64_t firstEnd(const P_GC_SCHEDULE_INFO& told) {
   const auto& league = std::ranges::max(told.leagueTournamentTimeInfos, {},
                                         &SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO::resultGuideEndTime);
@@ -89,7 +89,7 @@ int64_t firstEnd(const P_GC_SCHEDULE_INFO& told) {
 
 const net::OnMessage tournamentTimes{[](const P_GC_SCHEDULE_INFO& told) {
   Schedules& held = schedules();
-  held.timetableEnd = knownUntil(firstEnd(told));
+  gameState<Known>().tournaments = knownUntil(firstEnd(told));
   held._leagueTournamentMapID = told.leagueTournamentMapID;
   held._leagueTournamentStop = told.leagueTournamentStop;
   held._scheduleLeagueTournamentTimeInfos = told.leagueTournamentTimeInfos;

@@ -32,7 +32,6 @@ class Schedules {
   std::optional<std::array<SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO, 5>> _scheduleLeagueTournamentTimeInfos;
   std::optional<SCHEDULE_TOURNAMENT_TIME_INFO> _scheduleTournamentTimeInfo;
   std::optional<SCHEDULE_FINAL_TOURNAMENT_TIME_INFO> _scheduleFinalTournamentTimeInfo;
-  int64_t timetableEnd = 0;
   int32_t _leagueTournamentMapID = 0;
   bool _leagueTournamentStop = false;
   int32_t SubCharacterCount = 0;

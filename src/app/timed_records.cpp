@@ -37,14 +37,6 @@ void ask(size_t record) {
   last.pauses = Asked().pauses;
 }
 
-// Until when an answer counts that has brought nothing; 0 leaves it to the usual pauses. "None" may be the word of a
-// server for which it has not begun yet, so it counts for a minute, and for the rest of the day once it is told again.
-int64_t countsUntil(Asked& last, int64_t end) {
-  if (end > 0 || end == TimedRecord::missing) return 0;
-  const bool isToldAgain = std::exchange(last.noneAt, now()) >= TimeManager::NowDayTime();
-  return isToldAgain ? tomorrow() : now() + TimeManager::MIN_SEC;
-}
-
 // The servers may be late, and tell an end that is there at once or over. So all begins anew only with a record that
 // lasts for a while.
 bool isDue(size_t record) {
@@ -60,7 +52,8 @@ bool isDue(size_t record) {
   }
   last.runsSince = 0;
   if (end > 0 && !std::exchange(last.isOver, true)) records()[record].over();
-  if (const int64_t until = isAnswered ? countsUntil(last, end) : 0) last.nextAt = until;
+  const bool isNone = end <= 0 && end != TimedRecord::missing;
+  if (isAnswered && isNone) last.nextAt = countsUntil(last.noneAt);
   return !last.questions.areOpen() && now() >= last.nextAt;
 }
 

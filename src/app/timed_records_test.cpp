@@ -1,6 +1,5 @@
 #include "app/timed_records.h"
 
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "app/guild_manager.h"
 #include "app/interleague_manager.h"

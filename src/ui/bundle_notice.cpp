@@ -8,6 +8,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/wait_lock.h"
+#include "ui/while_allowed.h"
 
 namespace {
 
@@ -15,16 +16,11 @@ struct Notice {
   engine::Ref<engine::Object> dialog;
 };
 
-// A new start with its download may outlast the time in which a contest waits for its player.
-bool isMatchAtStake() {
+// It would cover the call to a contest's match, and a new start with its download may outlast the time in which that
+// waits for its player.
+Refusal whyNotNow() {
   constexpr int64_t longestStart = 300;  // seconds
-  return util::isOwnMatchNear(longestStart);
-}
-
-// It would cover the call to the match.
-engine::Routine endBeforeMatch(engine::Ref<POPUP_Base> notice) {
-  co_await engine::until([=] { return !notice || isMatchAtStake(); });
-  if (notice) notice->Close();
+  return util::isOwnMatchNear(longestStart) ? Refusal::silent() : Refusal();
 }
 
 }  // namespace
@@ -33,20 +29,19 @@ engine::Routine endBeforeMatch(engine::Ref<POPUP_Base> notice) {
 void ShowBundleChangePopup() {
   BundleChange& change = bundleChange();
   engine::Ref<engine::Object>& dialog = gameState<Notice>().dialog;
-  if (change._isIgnoreChangedBundle || !change._isChangedBundle || dialog || isMatchAtStake()) return;
-  dialog = PopupManager::ShowPopupEx({.popupType = PopupType::OK,
-                                      .message = change._changeBundlePopupMsg,
-                                      .okAction =
-                                          [] {
-                                            bundleChange()._isChangedBundle = false;
-                                            restartGame();
-                                          },
-                                      .alwaysOnTop = true});
-  if (const auto plain = dialog ? dialog->get<POPUP_common_popup_resize_ok>() : nullptr) {
-    engine::startFree(makeWayFor(plain), "makeWayFor");
-    engine::startFree(endBeforeMatch(plain), "endBeforeMatch");
-    if (!global().isInMatch()) plain->SetDisconnectPopupMode();
-  }
+  if (change._isIgnoreChangedBundle || !change._isChangedBundle || dialog) return;
+  dialog = showWhileAllowed(whyNotNow, {.popupType = PopupType::OK,
+                                        .message = change._changeBundlePopupMsg,
+                                        .okAction =
+                                            [] {
+                                              bundleChange()._isChangedBundle = false;
+                                              restartGame();
+                                            },
+                                        .alwaysOnTop = true});
+  if (!dialog) return;
+  const auto plain = dialog->get<POPUP_common_popup_resize_ok>();
+  engine::startFree(makeWayFor(plain), "makeWayFor");
+  if (!global().isInMatch()) plain->SetDisconnectPopupMode();
   NetworkManager::Instance().expectMessages(false);  // the player may take their time
 }
 

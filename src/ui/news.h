@@ -9,7 +9,7 @@
 #include "engine/object.h"
 #include "ui/popup_info.h"
 
-// A dialog or any other popup. It is dropped once it isn't wanted any more.
+// A dialog or any other popup, dropped once it isn't wanted any more. `read` is called once the player has closed it.
 void tellNews(PopupInfo news, std::function<void()> read = {});
 
 // What the player's own doing has brought. It is shown at once, unless a match has begun or called meanwhile.

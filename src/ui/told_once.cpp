@@ -56,7 +56,7 @@ void tellUnread() {
 }
 
 engine::Routine tellAgain() {
-  co_await engine::seconds(3);  // popups tell something of the guild and the seasons, too
+  co_await engine::seconds(3);  // the popups also show the guild and the seasons, which have to come first
   for (;; co_await engine::seconds(1)) {
     try {
       tellUnread();

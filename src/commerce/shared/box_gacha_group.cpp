@@ -4,7 +4,6 @@
 #include "app/web_data_manager.h"
 #include "commerce/shared/draw_state.h"
 #include "core/time_manager.h"
-#include "core/tomorrow.h"
 #include "data/records/codec.h"
 #include "data/records/define.h"
 #include "data/records/rows_gacha.h"
@@ -54,16 +53,11 @@ const char* whyNot(const Draw& draw) {
   return GetBoxGachaCurrency(price) < price.itemValue ? "box_gacha_too_dear" : nullptr;
 }
 
-struct Prices {
-  int64_t end = 0;  // another day may have others
-};
-const TimedRecord prices{{.ask = NetworkProcess::Send_CG_BOX_GACHA_SCHEDULE,
-                          .end = [] { return gameState<Prices>().end; },
-                          .login = net::LoginStep::boxGachaSchedule}};
-const net::OnMessage priced{[](const P_GC_BOX_GACHA_SCHEDULE& told) {
-  BoxGachaSchedule() = told.scheduleInfo;
-  gameState<Prices>().end = isTold(told.scheduleInfo.itemOne) ? tomorrow() : 0;
-}};
+// Another day may have others.
+const TimedRecord prices{
+    {.ask = NetworkProcess::Send_CG_BOX_GACHA_SCHEDULE, .login = net::LoginStep::boxGachaSchedule}};
+const net::OnMessage priced{
+    [](const P_GC_BOX_GACHA_SCHEDULE& told) { BoxGachaSchedule() = told.scheduleInfo; }};
 
 // Keeps the fields that the server doesn't send, because the last draw may still have to be shown.
 void take(USER_BOX_GACHA_INFO told) {

@@ -134,7 +134,7 @@ void GUIAgitGuildDonate::showExperience() {
 // beginning of the visit isn't enough: somebody may have joined since.
 engine::Routine GUIAgitGuildDonate::ProcessLeave() {
   const bool isKnown = co_await guild().SendOwnerGuildInfo() && co_await guild().SendOwnerInfo();
-  if (gameState<MembershipDoubt>().since > 0) PopupManager::ShowToastID("NONE_GUILD");
+  if (isMembershipInDoubt()) PopupManager::ShowToastID("NONE_GUILD");
   if (!isKnown || !own()) co_return;
   const bool isMaster = isGuildMaster();
   if (isMaster && own()->user_count_cur > 1) {

@@ -31,11 +31,7 @@ const TimedRecord guildRecords[] = {
           },
       .isWanted = GuildManager::IsGuildJoin}},
     {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
-      .end =
-          [] {
-            const bool isInDoubt = gameState<MembershipDoubt>().since > 0;
-            return isInDoubt ? TimedRecord::missing : gameState<OwnGuild>().knownUntil;
-          },
+      .end = [] { return isMembershipInDoubt() ? TimedRecord::missing : gameState<OwnGuild>().knownUntil; },
       .isWanted = GuildManager::IsGuildJoin,
       .forget = [] { gameState<OwnGuild>() = {}; }}}};
 

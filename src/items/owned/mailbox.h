@@ -39,8 +39,8 @@ struct Mailbox {
   std::vector<USER_MAIL_ETC_INFO> _lstMailETC;
   // The highest number that the list has reached; gifts from other replies may have higher ones.
   int64_t _lastListedSeq = 0;
-  bool knowsGifts = false,
-       knowsLetters = false;  // the lists have come, and no newer one of gifts is on its way
+  bool knowsGifts = false;  // the list has come, and no newer one is on its way
+  bool knowsLetters = false;
 
   // While all mails are being taken, the list is not loaded again and no single result is shown.
   ALL_RECEIVE_STATE _allReceiveState = ALL_RECEIVE_STATE::NONE;

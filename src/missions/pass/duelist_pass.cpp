@@ -60,7 +60,9 @@ const TimedRecord season{{.ask =
                           .end = [] { return util::GetDuelistPassEndtime(own()); },
                           .over =
                               [] {
-                                if (global().isIn(SCENE::SCENE_LOBBY))
+                                // Who logs in later has long known it.
+                                const int64_t since = now() - util::GetDuelistPassEndtime(own());
+                                if (since < TimeManager::MIN_SEC && global().isIn(SCENE::SCENE_LOBBY))
                                   PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
                               }}};
 

@@ -74,6 +74,16 @@ TEST_F(SeasonPassScreen, WhoHasRewardsLeftIsToldBeforeItsEnd) {
   EXPECT_EQ(popups(), 0) << "once a day";
 }
 
+TEST_F(SeasonPassScreen, ASeasonThatIsLongOverIsNotToldAtEachLogin) {
+  servers().replace([](servers::Player& player, const P_CG_REFRESH_DUELIST_SCHEDULE&) {
+    P_GC_REFRESH_DUELIST_SCHEDULE reply;
+    reply.endTime = player.servers.clock.now() - TimeManager::DAY_SEC;
+    player.send(reply);
+  });
+  restart(), pass(3);
+  EXPECT_FALSE(shows("@duelist_pass_reset_alert_desc"));
+}
+
 TEST_F(SeasonPassScreen, WhoTakesThemOnTheLastDayIsToldAlsoOfWhatTheyEarnAfterwards) {
   const char* const reminder = "Your pass ends in";
   const int64_t lastDay = duelistPass().UserDuelistScheduleInfo.endTime - TimeManager::DAY_SEC / 2;

@@ -16,7 +16,6 @@
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
-#include "ui/wait_lock.h"
 #include "widgets/grid.h"
 
 namespace {

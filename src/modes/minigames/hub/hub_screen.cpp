@@ -12,17 +12,16 @@
 #include "modes/minigames/hub/character_panel.h"
 #include "modes/minigames/penalty/rank_popups.h"
 #include "modes/minigames/penalty/ranking_panel.h"
-#include "net/game/handler_order.h"
 #include "net/messages/mini_games.h"
 #include "rules/alert_marks.h"
 #include "ui/direct_move_manager.h"
 #include "ui/guide_ctrl.h"
 #include "ui/hud_switch.h"
 #include "ui/kit.h"
-#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
+#include "ui/told_once.h"
 
 namespace {
 
@@ -34,15 +33,12 @@ bool hasRankingReward() { return miniGames().userMiniGameRankingExistsReward.Hav
 const TimedRecord rankingReward =
     claimedInTime<hasRankingReward, [] { NetworkProcess::Send_CG_MINIGAME_RANKING_GET_REWARD(); }>();
 
-const net::OnMessage rankingRewarded{
-    [](const P_GC_MINIGAME_RANKING_GET_REWARD&) {
-      const MiniGames& games = miniGames();
-      if (games.userMiniGameRankingGetReward.HaveReward())
-        tellNews({.popupType = PopupType::PENALTY_RANKING_POPUP_REWARD_RESULT,
-                  .arg = PenaltyRankingRewardArg{games.userMiniGameRankingExistsReward,
-                                                 games.userMiniGameRankingGetReward}});
-    },
-    net::afterOthers};
+const ToldOnce rankingRewarded{[](const P_GC_MINIGAME_RANKING_GET_REWARD& told) -> std::optional<PopupInfo> {
+  const USER_MINIGAME_RANKING_GET_REWARD reward{told.my_rank, told.mail};
+  if (!reward.HaveReward()) return {};
+  return PopupInfo{.popupType = PopupType::PENALTY_RANKING_POPUP_REWARD_RESULT,
+                   .arg = PenaltyRankingRewardArg{miniGames().userMiniGameRankingExistsReward, reward}};
+}};
 
 class GUIminigameNew : public UIRootEx {
  public:

@@ -191,6 +191,9 @@ TEST_F(PenaltyKick, ItsRankingPaysWhereverThePlayerIs) {
   games().lastRank = 2, games().lastScore = 325;
   NetworkProcess::Send_CG_MINIGAME_RANKING_EXISTS_REWARD(), pass(0.5), go(SCENE_SHOP);
   waitUntil([this] { return games().isPaid && popups() > 0; }, 65);
+  const auto isTold = [this] { return sees("PENALTY_RANKING_POPUP_REWARD_RESULT"); };
+  restart(), waitUntil(isTold), pass(0.5), picture("ranking_reward_again"), tap("btn_ok"), restart(), pass(5);
+  EXPECT_FALSE(isTold()) << "until it was read";
 }
 
 TEST_F(PenaltyKick, ItsRankingPaysAlsoIfTheServersAreLateAtMidnight) {

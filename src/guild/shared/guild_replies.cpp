@@ -140,7 +140,7 @@ void bought(const P_GC_BUY_GUILD_SHOP& reply) {
       return one.id == reply.userGuildShop.productID;
     });
     if (!row) return MLog::LogError("unknown guild buff " + std::to_string(reply.userGuildShop.productID));
-    tellBought(text::of(row->nameStringIndex));
+    tellBought(text::of(row->nameStringIndex), "\n" + text::of("guildshop_buff_use"));
   }
 }
 

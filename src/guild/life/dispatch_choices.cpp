@@ -31,7 +31,7 @@ class POPUP_common_popup_resize_yes_guild : public PopupWith<DispatchChangeArg> 
   void OnInitialized() override;
 
  private:
-  void OnButton_btn_yes();
+  engine::Routine OnButton_btn_yes();
 
   Label lblMessage_{this, "Anchor/label"}, lblYes_{this, "Anchor/Grid/btn_Change/label"},
       lblNo_{this, "Anchor/Grid/btn_cancel/label"}, lblPrice_{this, "Anchor/Grid/btn_Change/lblPrice"},
@@ -39,25 +39,29 @@ class POPUP_common_popup_resize_yes_guild : public PopupWith<DispatchChangeArg> 
   Bound<widget::Texture> texturePrice_{this, "Anchor/Grid/btn_Change/ico"},
       texturePrice2_{this, "Anchor/coin/ico"};
   Bound<widget::Button> yes_{this, "Anchor/Grid/btn_Change"};
+  GUILD_DISPATCH_REWARD_INFO shown_;
 };
 const Popup<POPUP_common_popup_resize_yes_guild> change{"POPUP_common_popup_resize_yes_guild"};
 
 void POPUP_common_popup_resize_yes_guild::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Cancel(); }, "Anchor/Grid/btn_cancel");
-  yes_->clicked.set([this] { OnButton_btn_yes(); }, this);
+  yes_->clicked.set([this] { start(OnButton_btn_yes(), "yes"); }, this);
   lblMessage_->object().setActive(!_PopupInfo.use_two_label);
   lblMessage_->setText(text::of(_PopupInfo.message));
   lblYes_->setText(text::of(_PopupInfo.okBtnName)), lblNo_->setText(text::of(_PopupInfo.cancelBtnName));
   lblPrice_->setText(StringManager::GetStringThousandMarking(arg()._price));
   const std::string icon = StringManager::GetTextureNameFromItemType(changeCoin, arg()._selectIndex);
   texturePrice_->setPath(icon), texturePrice2_->setPath(icon);
-  const auto* slot = dispatches::slot(arg()._selectIndex);
-  lblCoinCount_->setText(StringManager::GetStringThousandMarking(slot ? slot->coinCount : 0));
+  if (const auto* slot = dispatches::slot(arg()._selectIndex)) shown_ = *slot;
+  lblCoinCount_->setText(StringManager::GetStringThousandMarking(shown_.coinCount));
 }
 
-void POPUP_common_popup_resize_yes_guild::OnButton_btn_yes() {
-  if (!util::CheckGuildDispatchChangeCoin(arg()._price, arg()._selectIndex)) return;
+// Another admin may have changed the reward already. Then this window closes, and tells it.
+engine::Routine POPUP_common_popup_resize_yes_guild::OnButton_btn_yes() {
+  if (!util::CheckGuildDispatchChangeCoin(arg()._price, arg()._selectIndex)) co_return;
+  const net::Sent asked = NetworkProcess::Send_CG_GUILD_DISPATCH_REWARD_INFO();
+  if (!co_await reply<P_GC_GUILD_DISPATCH_REWARD_INFO>(asked) || dispatches::whyOutdated(shown_)) co_return;
   NetworkProcess::Send_CG_GUILD_DISPATCH_CHANGE_REWARD(arg()._selectIndex);
   Accept();
 }

@@ -117,6 +117,16 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
   EXPECT_EQ(asked[0].selectIndex, 3);
 }
 
+TEST_F(GuildDispatch, ARewardThatAnotherAdminHasJustChangedIsKept) {
+  enter(PopupType::GUILD_POPUP_DISPATCH), tap({"Btn_RewardChange", "@dispatch_area_harbour"});
+  GUILD_DISPATCH_REWARD_INFO& harbour = dispatches().slots[1];
+  harbour.dispatchId = harbour.dispatchId == 3 ? 4 : 3;
+  tap("btn_Change"), pass(0.5), picture("dispatch_reward_changed_by_another");
+  EXPECT_TRUE(shows("@dispatch_outdated"));
+  EXPECT_EQ(popups(), 1);
+  EXPECT_TRUE(servers().heard<P_CG_GUILD_DISPATCH_CHANGE_REWARD>().empty());
+}
+
 TEST_F(GuildDispatch, TheChoiceOfATimeStandsUntilAnotherAdminHasSentOne) {
   enter(PopupType::GUILD_POPUP_DISPATCH), tap({"btn_normal_Dispatch", "@dispatch_area_harbour"});
   NetworkProcess::Send_CG_GUILD_DISPATCH_INFO(), pass(1);
@@ -264,7 +274,7 @@ TEST_F(GuildShop, SellsBuffsAndItems) {
   const int64_t before = inventory().GetGuildCoinCount();
   tap("btn_info"), picture("guild_shop_help"), back();  // closes only the help
   tap({"btn_purchase_buff", "@guild_buff_gold"}), tap("btn_ok"), pass(0.5), picture("guild_shop_bought");
-  EXPECT_TRUE(shows(text::of("guildshop_buy_success", "Golden Week")));
+  EXPECT_TRUE(shows(text::of("guildshop_buy_success", "Golden Week")) && shows("@guildshop_buff_use"));
   tap("btn_ok");
   EXPECT_LT(inventory().GetGuildCoinCount(), before);
   EXPECT_TRUE(sees({"btn_apply", "@guild_buff_gold"}));

@@ -90,7 +90,8 @@ const OnMessage membership[] = {
       }
     }),
     OnMessage([](const P_GC_ERROR& error) {  // another leader may have changed it first
-      if (error.errorCode == PACKET_ERROR_CODE::ERROR_CHANGE_GUILD_SKIN) engine::startFree(refreshGuild());
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_CHANGE_GUILD_SKIN && GuildManager::IsGuildJoin())
+        engine::startFree(refreshGuild());
     }),
 };
 
@@ -139,7 +140,7 @@ void bought(const P_GC_BUY_GUILD_SHOP& reply) {
       return one.id == reply.userGuildShop.productID;
     });
     if (!row) return MLog::LogError("unknown guild buff " + std::to_string(reply.userGuildShop.productID));
-    tellBought(text::of(row->nameStringIndex));
+    tellBought(text::of(row->nameStringIndex), "\n" + text::of("guildshop_buff_use"));
   }
 }
 

@@ -377,7 +377,7 @@ TEST_F(TheFinal, GoesAllItsWayAgainIfItIsCalledOffAndPlannedAnew) {
 TEST_F(TheFinal, CallsWhoWaitsForAGameThatIsMovedAgain) {
   logIn(5, true), waitFor("Your tournament match begins!"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_FINAL_TOURNAMENT_ROOM; }), pass(1);
-  moveTo(finals().times.timestampForStageBegin[0] - 60), waitFor("@Tournament_42"), tap("btn_ok");
+  moveTo(finals().times.timestampForStageBegin[0] - 60), waitFor("@tournament_put_off"), tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   waitFor("Your tournament match begins!", 70);
 }

@@ -58,7 +58,7 @@ class GUIFinalTournamentRoom : public WaitingRoom {
     constexpr int64_t slack = 5;  // seconds
     const auto& times = told.finalTournamentTimeInfo;
     if (isWaitCount_ || game_ < 1 || times.timestampForStageBegin[game_ - 1] <= now() + slack) return;
-    tellOfNoMatch(text::of("Tournament_42"));
+    tellOfNoMatch(text::of("tournament_put_off"));
     endWithoutMatch();
   }
 

@@ -157,7 +157,7 @@ class GUITeamTagMatch : public GroupScreen {
     }
     const auto* day = schedules().GetTeamTagMatchTime();
     const bool isInTime = day && now() <= day->_matchEndTime + teamTag::delay;
-    if (day && now() < day->_matchStartTime) co_return leave("Tournament_42");  // it was moved
+    if (day && now() < day->_matchStartTime) co_return leave("tournament_put_off");
     const bool isDecided = group()._stage != stage || group().IsMatchEnd();
     leave(isInTime && isDecided ? "tt_not_played" : "tt_day_over");
   }

@@ -191,7 +191,7 @@ TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
 TEST_F(TeamTagMatch, CallsWhoWaitsForADayThatIsMovedAgain) {
   meet(), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }), pass(1);
   moveTo(teamTag().day()._matchStartTime - 40);
-  waitFor("@Tournament_42"), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("@tournament_put_off"), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
   waitFor("Your team's match begins!", 60);
 }
 

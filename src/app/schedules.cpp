@@ -60,7 +60,8 @@ void askOtherModes() {
 struct Known {
   int64_t tournaments = 0, teamTag = 0, worldRun = 0, oddRanking = 0;
 };
-int64_t knownUntil(int64_t end) { return end > now() ? std::min(end, tomorrow()) : 0; }
+// One that has just ended may still be told by servers that are a little behind, and the next is asked for soon.
+int64_t knownUntil(int64_t end) { return end > now() - TimeManager::MIN_SEC ? std::min(end, tomorrow()) : 0; }
 template <int64_t Known::* contest>
 int64_t endOf() {
   return gameState<Known>().*contest;

@@ -60,6 +60,14 @@ TEST_F(Overnight, TheNextOddRankingHasBegun) {
   EXPECT_EQ(oddSeason().OddRankingSchedule.season, season + 1);
 }
 
+TEST_F(Overnight, TheNextOddRankingIsKnownSoonAlsoFromServersThatAreBehind) {
+  const ODD_RANK_SCHEDULE season = oddSeason().OddRankingSchedule;
+  pass(10), servers().clock.set(season.rewardEndTime - 5),
+      TimeManager::SetUTCStandard(season.rewardEndTime - 3);
+  pass(15);
+  EXPECT_EQ(oddSeason().OddRankingSchedule.season, season.season + 1);
+}
+
 TEST_F(Overnight, TheNextOddRankingHasBegunAlsoAfterATimetableToldUnasked) {
   const int32_t season = oddSeason().OddRankingSchedule.season;
   pass(10), player().send(P_GC_SCHEDULE_INFO()), sleepFor(7);
@@ -104,6 +112,13 @@ TEST_F(Overnight, TheTournamentsOfTheDayAreAskedFor) {
   const size_t before = asked<P_CG_SCHEDULE_INFO>();
   sleepFor(1);
   EXPECT_EQ(asked<P_CG_SCHEDULE_INFO>(), before + 1);
+}
+
+TEST_F(Overnight, TheGuideLearnsOfTheEventsOfANewDay) {
+  pass(10);
+  const size_t before = servers().heard("/misc/MiscUserGuidePopup").size();
+  sleepFor(1);
+  EXPECT_EQ(servers().heard("/misc/MiscUserGuidePopup").size(), before + 1);
 }
 
 TEST_F(Overnight, TheJackpotStartsOver) {

@@ -92,10 +92,15 @@ const net::AfterLogin hotTimes{LoginStep::skillMixHotTime,
                                [](const Login&) { held().SendGetSkillMixHottime(); }};
 const net::AfterLogin hints{LoginStep::itemGetInfo, [](const Login&) { held().SendItemGetInfo(); }};
 struct GuideTimes {
-  int64_t firstEnd = TimeWindow::endless;
+  int64_t knownUntil = TimeWindow::endless;
 };
+// Events that begin with a new day may not be told before, and servers may be a little behind.
+int64_t nextEvents() {
+  const int64_t today = TimeManager::NowDayTime() + TimeManager::MIN_SEC;
+  return now() < today ? today : today + TimeManager::DAY_SEC;
+}
 const TimedRecord guides{{.ask = [] { held().SendUserGuidePopup(); },
-                          .end = [] { return gameState<GuideTimes>().firstEnd; },
+                          .end = [] { return gameState<GuideTimes>().knownUntil; },
                           .login = LoginStep::userGuidePopups}};
 
 // The malls and the missions handle the other kinds themselves.
@@ -167,7 +172,8 @@ Pending WebDataManager::SendUserGuidePopup() {
   return WebNetworkMgr::SendMiscPostUserGuidePopupList([](const auto& reply) {
     if (!reply) return;
     held()._lstUserGuidePopup = reply->userGuidePopupList;
-    gameState<GuideTimes>().firstEnd = firstEnd(reply->userGuidePopupList, &USER_GUIDE_POPUP::endDate);
+    gameState<GuideTimes>().knownUntil =
+        std::min(firstEnd(reply->userGuidePopupList, &USER_GUIDE_POPUP::endDate), nextEvents());
     held().InitUserGuidePopupGroup(reply->userGuidePopupList);
   });
 }

@@ -34,7 +34,7 @@ void DoDisconnect();       // closes all four connections, and forgets that one 
 // title begins by itself.
 void ShowDisconnectPopup(int32_t errorCode, int32_t errorValue, bool useDirectReconnect,
                          std::string_view msgStrIndex = {});
-// Whether a connection was lost so lately that the server may still take the player for logged in.
+// Whether a connection was lost or left so lately that the server may still take the player for logged in.
 bool mayHaveOldSession();
 void ShowReconnectPopup();  // try the match again, or give it up
 // The player was sent away, or has been away, so the next login is their own choice.

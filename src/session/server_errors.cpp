@@ -5,6 +5,7 @@
 #include "app/guild_manager.h"
 #include "app/guild_screens.h"
 #include "app/match_entry.h"
+#include "app/remembered.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
 #include "engine/broker.h"
@@ -63,10 +64,15 @@ void showOk(std::string message, std::function<void()> okAction) {
   PopupManager::ShowPopupEx({.message = std::move(message), .okAction = std::move(okAction)});
 }
 
+void noteLoginElsewhere() {
+  connection().isLoggedInElsewhere = true;
+  if (global().isInMatch()) remembered::awaitsResult.forget();  // the other device hears it
+}
+
 // The player stays signed in: a guest who logs out loses the game, and others would begin one with another account.
 void showAlreadyLoggedIn() {
   NetworkManager::Instance().expectMessages(false);
-  connection().isLoggedInElsewhere = true;
+  noteLoginElsewhere();
   NetworkProcess::tellInsistently(textOf("s2223"), NetworkProcess::returnToTitle);
 }
 
@@ -92,7 +98,7 @@ void tell(const P_GC_ERROR& error) {
       if (!NetworkProcess::mayHaveOldSession()) showAlreadyLoggedIn();  // else the login tries again
       return;
     case CODE::ERROR_ANOTHER_CLIENT_LOGIN:
-      connection().isLoggedInElsewhere = true;
+      noteLoginElsewhere();
       return NetworkProcess::ShowDismissal(textOf("ERROR_ANOTHER_CLIENT_LOGIN"));
     case CODE::ERROR_USER_SHUTDOWN:
       return showShutdown(error.errorValue);

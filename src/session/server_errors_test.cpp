@@ -1,3 +1,4 @@
+#include "app/remembered.h"
 #include "net/game/error_names.h"
 #include "net/messages/guild_dispatch.h"
 #include "net/messages/mail.h"
@@ -119,6 +120,15 @@ TEST_F(ServerErrors, ARefusedSearchLeavesAMatchItsRoom) {
   refuse(CODE::ERROR_AUTO_MATCH);
   EXPECT_EQ(global().RoomInfo.playType, Define::PLAY_TYPE::PLAY_TYPE_FREE_TEAM_4);
   EXPECT_EQ(global().Users.size(), 4u);
+}
+
+TEST_F(ServerErrors, AMatchThatAnotherDeviceHasTakenOverAwaitsNoResultHere) {
+  for (const int32_t code : {CODE::ERROR_ANOTHER_CLIENT_LOGIN, CODE::ERROR_ALREADY_LOGIN}) {
+    greeted();
+    global().currentScene = SCENE::SCENE_GAME, remembered::awaitsResult.set(true);
+    refuse(code);
+    EXPECT_FALSE(remembered::awaitsResult);
+  }
 }
 
 TEST_F(ServerErrors, ALoginElsewhereSilencesOnlyTheEndOfItsOwnConnection) {

@@ -4,6 +4,7 @@
 #include "core/game_state.h"
 #include "core/saved.h"
 #include "engine/log.h"
+#include "engine/settings.h"
 #include "ui/news.h"
 #include "ui/scene_message_ex.h"
 #include "ui/scene_watch.h"
@@ -80,5 +81,6 @@ void ToldOnce::hear(const PACKET_BASE& told) {
   const std::string message = bytesOf(told), all = unread;
   if (all.find(message) != all.npos) return;  // whoever asks twice is answered twice
   unread.set(all + message);
+  engine::settings::save();  // the program may be killed before the next time
   if (where == anywhere || global().isIn(GameGlobal::SCENE::SCENE_LOBBY)) tell(message, *std::move(popup));
 }

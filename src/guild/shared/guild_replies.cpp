@@ -90,7 +90,8 @@ const OnMessage membership[] = {
       }
     }),
     OnMessage([](const P_GC_ERROR& error) {  // another leader may have changed it first
-      if (error.errorCode == PACKET_ERROR_CODE::ERROR_CHANGE_GUILD_SKIN) engine::startFree(refreshGuild());
+      if (error.errorCode == PACKET_ERROR_CODE::ERROR_CHANGE_GUILD_SKIN && GuildManager::IsGuildJoin())
+        engine::startFree(refreshGuild());
     }),
 };
 

@@ -226,12 +226,13 @@ TEST_F(LobbyStart, ASeasonsResultIsToldAlsoToWhoHasGoneOn) {
   waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
 }
 
-TEST_F(LobbyStart, ASeasonsResultThatTheServerRepeatsIsReadOnce) {
+TEST_F(LobbyStart, ASeasonsResultIsReadOnceThoughItIsRepeatedAndTheProgramKilled) {
   start(), waitForStart();
   P_GC_HARDCORE_REWARD result;
   result.rank = 3;
   for (int i = 0; i < 2; ++i) player().send(result);
-  waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
+  const auto isTold = [] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); };
+  waitUntil(isTold), engine::settings::reload(), restart(), waitUntil(isTold);
   tap("btn_ok"), pass(5);
   EXPECT_EQ(popups(), 0);
 }

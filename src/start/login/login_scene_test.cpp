@@ -138,6 +138,14 @@ TEST_F(Title, WhoIsPlayedElsewhereSoonAfterALossIsSentAwayToo) {
   waitFor("played elsewhere"), tap("OK");
 }
 
+TEST_F(Title, WhoGaveWayToAnotherDeviceReadsAtOnceThatItStillPlays) {
+  play(), player().refuse(PACKET_ERROR_CODE::ERROR_ANOTHER_CLIENT_LOGIN);
+  servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  waitFor("another device"), tap("OK");
+  waitUntil([this] { return scene() == SCENE_LOGIN && canTap("Play"); }, 30);
+  tap("Play"), waitFor("played elsewhere"), tap("OK");
+}
+
 TEST_F(Title, NoOtherDialogTakesTheWayBackOfWhomTheServerSendsAway) {
   play();
   player().refuse(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);

@@ -19,6 +19,7 @@
 #include "ui/kit.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
+#include "ui/wait_lock.h"
 
 namespace {
 
@@ -121,7 +122,9 @@ void GUIminigamePenalty::clear() {
 
 engine::Routine GUIminigamePenalty::play() {
   isCounted_ = true;
+  std::optional<WaitLock> sign(std::in_place);
   const auto begun = co_await reply<P_GC_MINIGAME_START>(NetworkProcess::Send_CG_MINIGAME_START(game));
+  sign.reset();
   if (!begun) {
     isCounted_ = false;
     co_return EndGame();

@@ -120,12 +120,14 @@ void GUIAgit::Initialize() {
            wasMatchDay = isMatchDay;
            RefreshUI();
          });
-  // Each week begins without places.
+  // Each week begins without places. The last one may go with the guild, or with the login.
   listen(engine::changesOf([] {
            const auto& schedule = guild()._guildSchedule;
            return schedule ? schedule->curRankName : std::string();
          }),
-         &GUIAgit::loadMembers);
+         [this] {
+           if (guild()._guildSchedule) start(loadMembers());
+         });
   // The new setting may allow more characters, or fewer.
   listen(options::graphicsChanged(), &GUIAgit::refreshMap);
   listen(engine::Broker::common().received<EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT>(),

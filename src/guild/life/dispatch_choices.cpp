@@ -73,6 +73,7 @@ class POPUP_guild_popup_dispatch_set_time : public PopupWith<DispatchTimeArg> {
   void OnInitialized() override;
 
  private:
+  void showTimes();
   engine::Routine OnButton_btn_send();
 
   BoundList<widget::Toggle> presets_{this, "Grid_Select Time/preset{1..3}"};
@@ -88,8 +89,14 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
   goBtnOk_->clicked.set([this] { start(OnButton_btn_send(), "send"); }, this);
   const auto& info = guild().GuildDispatchInfo;
   if (info && info->selectDispatchTimePresetId > 0) selectPresetId_ = info->selectDispatchTimePresetId;
-  for (int32_t id = 1; id <= std::ssize(presets_); ++id) {
-    presets_[id - 1]->setValue(id == selectPresetId_);
+  for (int32_t id = 1; id <= std::ssize(presets_); ++id) presets_[id - 1]->setValue(id == selectPresetId_);
+  showTimes();
+  listen(engine::changesOf(tomorrow), [this] { showTimes(); });
+  on<P_GC_GUILD_DISPATCH_SEND>(*this, [this](const auto&) { Close(); });
+}
+
+void POPUP_guild_popup_dispatch_set_time::showTimes() {
+  for (int32_t id = 1; id <= std::ssize(times_); ++id) {
     const auto* schedule = tables().GetDispatchScheduleInfo(id);
     if (!schedule) continue;
     const CalendarTime day = TimeManager::ToLocalTime(tomorrow() + schedule->startTime);
@@ -97,7 +104,6 @@ void POPUP_guild_popup_dispatch_set_time::OnInitialized() {
                                          dispatchClock(schedule->startTime),
                                          dispatchClock(schedule->endTime)));
   }
-  on<P_GC_GUILD_DISPATCH_SEND>(*this, [this](const auto&) { Close(); });
 }
 
 engine::Routine POPUP_guild_popup_dispatch_set_time::OnButton_btn_send() {

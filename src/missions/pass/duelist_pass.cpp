@@ -52,22 +52,22 @@ const net::OnMessage risen{
 
 // --- its season
 
+int64_t seasonEnd() { return util::GetDuelistPassEndtime(own()); }
 const TimedRecord season{{.ask =
                               [] {
                                 NetworkProcess::Send_CG_REFRESH_DUELIST_SCHEDULE();
                                 NetworkProcess::Send_CG_REFRESH_DUELIST_INFO();
                               },
-                          .end = [] { return util::GetDuelistPassEndtime(own()); },
+                          .end = seasonEnd,
                           .over =
                               [] {
-                                // Who logs in later has long known it.
-                                const int64_t since = now() - util::GetDuelistPassEndtime(own());
-                                if (since < TimeManager::MIN_SEC && global().isIn(SCENE::SCENE_LOBBY))
+                                const bool hasJustEnded = now() - seasonEnd() < TimeManager::MIN_SEC;
+                                if (hasJustEnded && global().isIn(SCENE::SCENE_LOBBY))
                                   PopupManager::ShowToastID("duelist_pass_reset_alert_desc");
                               }}};
 
 const LastingNews reminder{"PASS_REWARDS", [] {
-                             const int64_t end = util::GetDuelistPassEndtime(own());
+                             const int64_t end = seasonEnd();
                              const bool areDue = CanReceiveRewardAll(own()) && CanShow(own(), end);
                              return rewardsAtStake(areDue ? end : 0, 3, "pass_rewards_at_stake",
                                                    [] { leadTo(SCENE::SCENE_DUELIST_PASS); });
@@ -246,7 +246,7 @@ void GUIDuelistPass::Refresh() {
   title_->setText(util::GetDuelistTitle());
   markRewards();
   time_.until(
-      util::GetDuelistPassEndtime(own()),
+      seasonEnd(),
       [](int64_t left) { return util::GetDuelistPassResetTimeText(strings().TimeToStr(left, true)); },
       [] {
         PopupManager::ShowToastID("duelist_pass_reset_alert_desc");

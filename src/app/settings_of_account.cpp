@@ -1,5 +1,7 @@
 #include "app/settings_of_account.h"
 
+#include <set>
+
 #include "app/account_saved.h"
 #include "app/patch_version.h"
 #include "app/remembered.h"
@@ -10,6 +12,16 @@
 namespace {
 
 constexpr auto firstAccount = "SETTINGS_OWNER";
+
+// The numbers of all but the first, from the beginnings of their keys.
+std::set<std::string> otherAccounts() {
+  std::set<std::string> accounts;
+  engine::settings::removeIf([&accounts](const std::string& key) {
+    if (key.starts_with('@')) accounts.insert(key.substr(1, key.find('/') - 1));
+    return false;
+  });
+  return accounts;
+}
 
 }  // namespace
 
@@ -35,15 +47,17 @@ void forgetSettingsOfAccount() {
     if (one.exists()) kept.emplace_back(one, one);
   const std::string device = engine::device::id();  // servers recognise the device by it
 
-  // Those of the first account stand among the device's, and `AccountSaved` begin or end with their account's number.
-  const std::string first = withAccount("{account}_"), last = withAccount("_{account}");
-  constexpr auto isDigit = [](char c) { return c >= '0' && c <= '9'; };
+  // Those of the first account stand among the device's, where `AccountSaved` of all accounts stand, too.
+  const std::string closed = withAccount("{account}");
+  const std::set<std::string> others = otherAccounts();
   engine::settings::removeIf([&](const std::string& key) {
+    const auto names = [&key](const std::string& account) {
+      return key.starts_with(account + '_') || key.ends_with('_' + account);
+    };
     if (key.starts_with('@')) return !own.empty() && key.starts_with(own);
-    if (key.starts_with(first) || key.ends_with(last)) return true;
-    if (!own.empty()) return false;
-    const bool isOfOther = !key.empty() && (isDigit(key.front()) || isDigit(key.back()));
-    return !isOfOther && key != firstAccount && !key.starts_with("LOGIN_SERVICE_");
+    if (names(closed)) return true;
+    return own.empty() && std::ranges::none_of(others, names) && key != firstAccount &&
+           !key.starts_with("LOGIN_SERVICE_");
   });
   storedLanguage.forget();
   engine::settings::setText(engine::device::idSetting, device);

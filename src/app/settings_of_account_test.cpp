@@ -74,11 +74,12 @@ TEST(SettingsOfAccount, AWithdrawalKeepsOnlyWhatIsTheDevices) {
   for (const auto& [before, after] : {std::pair{"vn", "en"}, {"jp", "jp"}, {"kr", "none"}}) {
     setText("LOCAL_LANGUAGE", before);
     setInt("LAST_VERSION", 12), setInt("BGM_INDEX", 2), setInt("LOCAL_PUSH", 3);
+    remembered::cupPlaceTold.of(7).set(1);
     forgetSettingsOfAccount();
     EXPECT_EQ(getText("LOCAL_LANGUAGE", "none"), after);
     EXPECT_EQ(getInt("LAST_VERSION"), 12);
     EXPECT_EQ(getInt("LOCAL_PUSH"), 3);
-    EXPECT_FALSE(has("BGM_INDEX"));
+    EXPECT_FALSE(has("BGM_INDEX") || remembered::cupPlaceTold.of(7).exists());
     EXPECT_EQ(engine::device::id(), device);
   }
 }

@@ -38,6 +38,13 @@ void fillWithFirstDeck(int32_t index, bool isForMaps = false) {
   NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(index, decks().seq_list[0], isForMaps);
 }
 
+// The deck that is played on this map; 0 for none.
+int32_t GetMapSkillPreset(int32_t mapIndex) {
+  for (const auto& [map, preset] : equipped().mapPresetInfo)
+    if (map == mapIndex) return preset;
+  return 0;
+}
+
 const net::OnMessage presetsSaved{
     [](const P_GC_MAP_PRESET_EQUIP&) { PopupManager::ShowToastID("save_skill_preset_alert_desc"); }};
 
@@ -171,13 +178,6 @@ struct GUIMapPreset::MapPreset : engine::Component {
   Bound<widget::Label> name{this, "map/lb_name"};
   DeckButtons buttons{this, "preset/btn_preset_{1..3}"};
 };
-
-// The deck that is played on this map; 0 for none.
-int32_t GetMapSkillPreset(int32_t mapIndex) {
-  for (const auto& [map, preset] : global().EquipInfo.mapPresetInfo)
-    if (map == mapIndex) return preset;
-  return 0;
-}
 
 void GUIMapPreset::Initialize() {
   const std::vector<int32_t> maps = tables().GetMapList();

@@ -44,6 +44,10 @@ bool isTakenBack(const P_GC_SUGGEST_GUEST& offer, const P_GC_SUGGEST_GUEST& next
   return next.hostID == offer.hostID && (next.pt != offer.pt || next.mapID != offer.mapID);
 }
 
+bool MatchEntry::isRefused() const {
+  return stage == Stage::searching && asked && asked.state()->stage == net::Sent::Stage::failed;
+}
+
 void MatchEntry::end() {
   stage = Stage::resting;
   isSeated = isContinueGame = false;

@@ -60,8 +60,8 @@ struct MatchEntry {
   // --- saying goodbye. The servers answer in turn, so until then all that they say is about the way that is left
   void leave(net::Sent request);
   bool isLeaving() const;  // this way, and the servers haven't answered
-  // Ask once for each notice, because it also notes what that one answers.
-  bool isOfEarlierWay(int32_t cause);
+  // Notes what a notice answers. True when that is an earlier way, and the notice means nothing for this one.
+  bool takeForEarlierWay(int32_t cause);
 
  private:
   struct Goodbye {

@@ -169,8 +169,7 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
       break;
     case sweety:
       start(openers.ShowSweetyBettingPopup(message.playerID, message.blockId, message.sweetCount[0],
-                                           message.sweetCount[1],
-                                           main_->notes<CandyTime>()._isCandyTimeCall));
+                                           message.sweetCount[1]));
       break;
     case ofTheme:
       break;

@@ -29,11 +29,6 @@ struct BettingStyle {
   enum Type : int32_t { stack = 2, sweety = 3, ofTheme = 5, camp = 6 };
 };
 
-// On the map of sweets: candy can be bet as well. The map's theme says from when on.
-struct CandyTime {
-  bool _isCandyTimeCall = false;
-};
-
 class MatchOffers : public engine::Component {
  public:
   void created() override;

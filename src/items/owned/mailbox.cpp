@@ -174,7 +174,7 @@ const net::OnMessage mailPage{[](const P_GC_USER_MAIL_LIST& page) {
 
 const net::OnMessage letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
   for (const USER_MAIL_ETC_INFO& letter : page.info) mailbox().AddMail(letter);
-  if (net::isFollowed(page)) {
+  if (net::turnPage(page)) {
     NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(page.reqPageNum + 1);
   } else {
     mailbox().knowsLetters = true;

@@ -2,8 +2,8 @@
 #include <set>
 
 #include "data/records/effect_types.h"
-#include "maps/shared/map_phase.h"
 #include "maps/shared/timed_choice.h"
+#include "maps/shared/told_anew.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
@@ -12,8 +12,8 @@
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
-#include "match/popups/match_offers.h"
 #include "net/messages/map_items.h"
+#include "net/messages/match_talk.h"
 #include "text/text_of.h"
 
 using engine::Routine;
@@ -38,6 +38,9 @@ void follow(ingame_main& main) {
   main.at<PiecePasses>(main, [&main](const PiecePasses& piece) {
     if (main.state<Candies>().blocks.erase(piece.blockId)) main.moment(CandyIsTaken{piece.blockId});
   });
+  dropUntold<P_GC_CANDY_TIME>(
+      main, main.state<Candies>().blocks, [](const P_GC_CANDY_TIME& p) { return p._candyTimeBuffBlockId; },
+      [&main](int32_t blockId) { main.moment(CandyIsTaken{blockId}); });
 }
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_SWEET_LIFE}, {follow}};
 
@@ -93,8 +96,6 @@ void SweetChoice::created() {
 }
 
 void SweetLife::created() {
-  main().at<PhaseChanges>(*this,
-                          [this](const PhaseChanges&) { main().notes<CandyTime>()._isCandyTimeCall = true; });
   main().after<P_GC_CANDY_TIME>(*this, [this](const P_GC_CANDY_TIME&) { showCandies(); });
   main().showState.listen(*this, &SweetLife::showCandies);
   main().at<CandyIsTaken>(*this, [this](const CandyIsTaken& candy) {

@@ -86,16 +86,16 @@ TEST_F(OwnedItems, ABoughtCharacterIsFoundBehindAPageOfOthersThatCameSinceTheLog
   EXPECT_TRUE(inventory().GetCharacter(characters.back().seq, false));
 }
 
-TEST_F(OwnedItems, GivesUpAListThatMakesNoProgress) {
-  servers().replace([](servers::Player& player, const P_CG_USER_ITEM_GOODS_LIST&) {
+TEST_F(OwnedItems, GivesUpAListThatOnlyBeginsAnew) {
+  servers().replace([](servers::Player& player, const P_CG_USER_ITEM_GOODS_LIST& request) {
     P_GC_USER_ITEM_GOODS_LIST page;
     page.maxCount = 30;
-    page.itemlList[0] = {.seq = 5000, .iteminfo_ID = 1};
+    page.itemlList[0] = {.seq = request.lastSeq == 5000 ? 5001 : 5000, .iteminfo_ID = 1};
     player.send(page);
   });
-  expectError("the list of goods makes no progress at 1 of 30");
+  expectError("the list of goods makes no progress at 2 of 30");
   start();
-  EXPECT_EQ(servers().heard<P_CG_USER_ITEM_GOODS_LIST>().size(), 2u);
+  EXPECT_EQ(servers().heard<P_CG_USER_ITEM_GOODS_LIST>().size(), 3u);
   EXPECT_EQ(inventory()._skillCardList.size(), listed().skillCards.size());
 }
 

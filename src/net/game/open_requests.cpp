@@ -67,13 +67,13 @@ void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   const auto isNamed = [name = net::errorName(errorCode)](const Request& one) {
     return name == "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
   };
-  // A code that is named after a question means that one. Others are shared, as by all requests for a match.
-  const bool isQuestionNamed =
-      !isLock && errorCode > 0 &&
-      std::ranges::any_of(requests_, [&](const Request& one) { return one.isRepeatable && isNamed(one); });
+  // An older one may be a cancelled search, whose code refuses any match.
+  const bool isOneNamed = !isLock && errorCode > 0 && std::ranges::any_of(requests_, [&](const Request& one) {
+    return age(one) < secondsToAnswer && isNamed(one);
+  });
   if (!isLock) ++refusals_;
   for (Request& one : requests_) {
-    if (isLocked(one) != isLock || (isQuestionNamed && !isNamed(one))) continue;
+    if (isLocked(one) != isLock || (isOneNamed && !isNamed(one))) continue;
     if (isLock || one.isRepeatable) one.sent.state()->stage = Stage::failed;
     if (one.state == State::hanging || one.state == State::resting) continue;
     one.state = State::refused;

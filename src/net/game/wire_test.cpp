@@ -587,7 +587,7 @@ TEST_F(Wire, WhatMayCostSomethingOutlastsAnErrorThatMayHaveRefusedAQuestion) {
   EXPECT_THAT(told(), ElementsAre("payment none"));
 }
 
-TEST_F(Wire, AnErrorThatIsNamedAfterAQuestionRefusesNothingElse) {
+TEST_F(Wire, AnErrorThatIsNamedAfterARequestRefusesNoOther) {
   greeted();
   P_GC_ERROR named = refusal(false);
   named.errorCode = PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO;
@@ -598,11 +598,11 @@ TEST_F(Wire, AnErrorThatIsNamedAfterAQuestionRefusesNothingElse) {
   EXPECT_THAT(answers, ElementsAre("payment free"));
 }
 
-TEST_F(Wire, TheErrorForASearchRefusesAnyMatchAlsoSoonAfterACancelledSearch) {
+TEST_F(Wire, TheErrorForASearchRefusesAnyMatchAlsoAfterACancelledSearch) {
   greeted();
   P_GC_ERROR noMatch = refusal(false);
   noMatch.errorCode = PACKET_ERROR_CODE::ERROR_AUTO_MATCH;
-  net::send(P_CG_AUTO_MATCH()), ask("story", P_CG_STORYMODE_MATCH()), settle();
+  net::send(P_CG_AUTO_MATCH()), settle(), pass(5), ask("story", P_CG_STORYMODE_MATCH()), settle();
   serverSends(noMatch);
   EXPECT_THAT(answers, ElementsAre("story none"));
 }

@@ -586,6 +586,17 @@ TEST_F(Wire, WhatMayCostSomethingOutlastsAnErrorThatMayHaveRefusedAQuestion) {
   EXPECT_THAT(told(), ElementsAre("payment none"));
 }
 
+TEST_F(Wire, AnErrorThatIsNamedAfterARequestRefusesNoOther) {
+  greeted();
+  P_GC_ERROR named = refusal(false);
+  named.errorCode = PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO;
+  ask("payment", P_CG_MASTERY_RUN()), net::send(P_CG_USER_DETAIL_INFO()), settle();
+  serverSends(named), pass(10);
+  EXPECT_THAT(answers, IsEmpty());
+  serverSends(Release());
+  EXPECT_THAT(answers, ElementsAre("payment free"));
+}
+
 TEST_F(Wire, ASettingThatMayHaveBeenRefusedIsSentAgainUnlessItHasChanged) {
   greeted();
   P_CG_AUTOPLAY_OPTION first, second;

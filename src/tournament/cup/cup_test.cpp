@@ -345,6 +345,14 @@ TEST_F(TheCup, ARefusedSearchCanBeRepeated) {
   waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
+TEST_F(TheCup, SearchesAgainAfterAnUnusualRefusal) {
+  cup().apply(player());
+  moveToStage(4), tap("btn_ok");
+  servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  tap("Match_Start_Button"), pass(1), servers().restore();
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+}
+
 TEST_F(TheCup, GoesOnSearchingAfterTheServersHaveBrokenItOff) {
   cup().apply(player());
   moveToStage(4), tap("btn_ok");

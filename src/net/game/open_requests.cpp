@@ -67,7 +67,10 @@ void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   const auto isNamed = [name = net::errorName(errorCode)](const Request& one) {
     return name == "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
   };
-  const bool isOneNamed = !isLock && errorCode > 0 && std::ranges::any_of(requests_, isNamed);
+  // An older one may be a cancelled search, whose code refuses any match.
+  const bool isOneNamed = !isLock && errorCode > 0 && std::ranges::any_of(requests_, [&](const Request& one) {
+    return age(one) < secondsToAnswer && isNamed(one);
+  });
   if (!isLock) ++refusals_;
   for (Request& one : requests_) {
     if (isLocked(one) != isLock || (isOneNamed && !isNamed(one))) continue;

@@ -17,6 +17,7 @@
 #include "net/messages/message_registry.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
+#include "net/messages/story.h"
 #include "net/messages/tournament.h"
 #include "net/messages/tournament_betting.h"
 #include "testing/log_watch.h"
@@ -595,6 +596,15 @@ TEST_F(Wire, AnErrorThatIsNamedAfterARequestRefusesNoOther) {
   EXPECT_THAT(answers, IsEmpty());
   serverSends(Release());
   EXPECT_THAT(answers, ElementsAre("payment free"));
+}
+
+TEST_F(Wire, TheErrorForASearchRefusesAnyMatchAlsoAfterACancelledSearch) {
+  greeted();
+  P_GC_ERROR noMatch = refusal(false);
+  noMatch.errorCode = PACKET_ERROR_CODE::ERROR_AUTO_MATCH;
+  net::send(P_CG_AUTO_MATCH()), settle(), pass(5), ask("story", P_CG_STORYMODE_MATCH()), settle();
+  serverSends(noMatch);
+  EXPECT_THAT(answers, ElementsAre("story none"));
 }
 
 TEST_F(Wire, ASettingThatMayHaveBeenRefusedIsSentAgainUnlessItHasChanged) {

@@ -37,7 +37,7 @@ inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};
 // When this account was offered last to win back lost Vey. 0: not since its last match for Vey.
 inline const AccountSaved<int64_t> veyRecoveryOfferedAt{"{account}_LAST_VEY_RECOVERY_POPUP_OPEN_TIME"};
 inline const AccountSaved<int64_t> veyRecoveryAnswered{"{account}_VEY_RECOVERY_ANSWERED"};  // by that time
-// A ranked match has begun, and its result was not heard yet.
+// A ranked match or one of guilds has begun, and its result was not heard yet.
 inline const Saved<bool> awaitsResult{"RANKED_MATCH_AWAITS_RESULT"};
 inline const AccountSaved<int64_t> giftMallUsedAt{"{account}_GIFT_MALL_USE_TIME"};
 // When the player wanted to see no more notices for a day.

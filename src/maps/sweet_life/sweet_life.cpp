@@ -2,7 +2,6 @@
 #include <set>
 
 #include "data/records/effect_types.h"
-#include "maps/shared/map_phase.h"
 #include "maps/shared/timed_choice.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
@@ -12,8 +11,8 @@
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
-#include "match/popups/match_offers.h"
 #include "net/messages/map_items.h"
+#include "net/messages/match_talk.h"
 #include "text/text_of.h"
 
 using engine::Routine;
@@ -93,8 +92,6 @@ void SweetChoice::created() {
 }
 
 void SweetLife::created() {
-  main().at<PhaseChanges>(*this,
-                          [this](const PhaseChanges&) { main().notes<CandyTime>()._isCandyTimeCall = true; });
   main().after<P_GC_CANDY_TIME>(*this, [this](const P_GC_CANDY_TIME&) { showCandies(); });
   main().showState.listen(*this, &SweetLife::showCandies);
   main().at<CandyIsTaken>(*this, [this](const CandyIsTaken& candy) {

@@ -119,6 +119,19 @@ TEST_F(Discard, AChoiceThatTheServerHasMadeIsAskedNoLonger) {
   EXPECT_THAT(requests(), IsEmpty());
 }
 
+TEST_F(Discard, IsNotAskedOfTheBankrupt) {
+  sitDown();
+  play("TAKE_SKILLCARD playerID=1 skillID=1\nwait 1");
+  for (const int player : {2, 1}) {
+    const std::string who = " playerID=" + std::to_string(player);
+    play("PAY_TAX buildingCount=1 fromBeforeMoney=10000000 curAmount=10000000" + who + "\nBANKRUPT" + who +
+         "\nwait 3");
+    EXPECT_EQ(bool(shown("INGAME_POPUP_SKILLCARD_DUMP")), player == 2);
+  }
+  requests(), pass(12);
+  EXPECT_THAT(requests(), IsEmpty());
+}
+
 TEST_F(Discard, NothingIsDiscardedAfterTheMatch) {
   sitDown();
   play("TAKE_SKILLCARD playerID=1 skillID=1\nwait 1");

@@ -136,7 +136,8 @@ void SkillCardHud::listenToMatch() {
 }
 
 void SkillCardHud::listenTo(const Player& player) {
-  player.wentBankrupt.listen(*this, [this](const Player&) {
+  player.wentBankrupt.listen(*this, [this](const Player& out) {
+    if (popup_ && out.PlayerID() == holder_) popup_->withdraw();
     ProcessSkillCardActive();
     ProcessPopupSkillCardDumpWait();
   });

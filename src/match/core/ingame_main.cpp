@@ -120,7 +120,9 @@ engine::Routine ingame_main::enter() {
     if (IsComputer(player->PlayerID())) player->SetCountryCode(player->UserInfo().mcc);
   dealOpeningHands(*this);
   _isLoadEnd = true;
-  if (server().isOnline() && !IsWatcher() && PlayTypeHelper::IsPlayTypeGrade(global().RoomInfo.playType))
+  const int32_t playType = global().RoomInfo.playType;
+  if (server().isOnline() && !IsWatcher() &&
+      (PlayTypeHelper::IsPlayTypeGrade(playType) || PlayTypeHelper::IsGuildMatch(playType)))
     remembered::awaitsResult.set(true);
   if (!server().hasOpening(*this) || !loaded.watched()) global().HideLoadingPopup();  // else the opening does
   co_await finishViews();

@@ -1,3 +1,4 @@
+#include "app/remembered.h"
 #include "app/test_room.h"
 #include "match/core/test_model.h"
 #include "match/script/test_script.h"
@@ -20,6 +21,19 @@ TEST_F(IngameMain, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {
   play("AUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=false");
   EXPECT_THAT(ends, ElementsAre(false, true));
 }
+
+struct AwaitedResult : IngameMain, testing::WithParamInterface<std::pair<Define::PLAY_TYPE::Type, bool>> {};
+
+TEST_P(AwaitedResult, IsThatOfAMatchThatMayCostSomething) {
+  const auto& [playType, isAwaited] = GetParam();
+  begin("room views=0 playType=" + std::to_string(playType));
+  EXPECT_EQ(remembered::awaitsResult, isAwaited);
+}
+INSTANTIATE_TEST_SUITE_P(
+    Kinds, AwaitedResult,
+    testing::Values(std::pair(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_PRO, true),
+                    std::pair(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_GUILD_MINOR, true),
+                    std::pair(Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_2, false)));
 
 TEST_F(MatchStart, AMatchWithoutABoardLeadsBackToTheLobby) {
   expectError("there is no board");

@@ -12,6 +12,7 @@ struct TurnDice {
   int32_t count = -1;
   int32_t diceId = 0;        // of the main dice, or the second
   bool isFairyTurn = false;  // one die, whatever else happens
+  bool isThrown = false;     // the server has thrown them
 };
 
 struct DiceRecounted {};  // a moment, between the beginning of a turn and its throw

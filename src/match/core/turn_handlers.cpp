@@ -157,6 +157,10 @@ Routine Deferred_GC_PAUSE_TURN(ingame_main& main, P_GC_PAUSE_TURN p) {
   Player* player = main.GetPlayer(p.playerID);
   if (!player) co_return;
   if (!p.bIs && main.CurTurnPhase.get() == Phase::SKILL_PHASE) main.CurTurnPhase = Phase::BEFORE_DICE_PHASE;
+  // Who has rolled during the pause rolls again if the server hasn't taken that.
+  const bool isThrown = main.state<TurnDice>().isThrown || main.HasPacket(P_GC_THROW_DICE::ID);
+  if (!p.bIs && main.CurTurnPhase.get() == Phase::DICE_PHASE && !isThrown)
+    main.CurTurnPhase = Phase::BEFORE_SKILL_PHASE;
   if (!p.bIs) player->_isPausedTurn = false;
   player->PauseTurn(p.bIs);
 }
@@ -178,6 +182,7 @@ Routine Deferred_GC_THROW_DICE(ingame_main& main, P_GC_THROW_DICE p) {
   MLog::Log(text::format("[P_GC_THROW_DICE] curControlValue: {0} abilityValue: {1}", p.curDiceCtrlValue,
                          p.diceCtrlAbilityValue));
   main.CurTurnPhase = Phase::DICE_PHASE;
+  main.state<TurnDice>().isThrown = true;
   main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::THROW_DICE);
   main.OnIngameEvent(Define::INGAME_EVENT::THROW_DICE);
   Player* thrower = main.GetPlayer(p.playerID);

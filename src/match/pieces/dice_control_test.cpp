@@ -57,6 +57,18 @@ TEST_F(Rolling, IsNotForcedInSomebodyElsesTurn) {
   EXPECT_THAT(requests(), IsEmpty());
 }
 
+TEST_F(Rolling, IsOfferedAgainAfterAPauseInWhichTheServerHasNotTakenIt) {
+  beginWith(myTurn);
+  const auto resume = [this] { play("PAUSE_TURN playerID=1 bIs=true\nPAUSE_TURN playerID=1 bIs=false"); };
+  tap("btn_roll");
+  EXPECT_FALSE(shown("btn_roll"));
+  resume();
+  EXPECT_TRUE(shown("btn_roll"));
+  tap("btn_roll"), play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1");
+  for (int twice = 0; twice < 2; ++twice) resume();
+  EXPECT_FALSE(shown("btn_roll"));
+}
+
 TEST_F(Rolling, IsForcedOnceMoreAfterTheServerHasGivenThePlayBack) {
   beginWith(std::string("map playerTurnLimiTime=5\n") + myTurn);
   pass(6);

@@ -250,13 +250,12 @@ void popup_betting_sweety::Init(ingame_popup_manager& popups) {
   candy_->clicked.set([this] { select(candy); }, this);
 }
 
-void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t chocoValue, int32_t candyCount,
-                                bool isCandyTime) {
+void popup_betting_sweety::Show(int64_t playerID, int32_t blockID, int32_t chocoValue, int32_t candyCount) {
   offer(blockID);
   mark({});
-  const bool hasChoco = chocoValue != -1, onlyCookie = !hasChoco && isCandyTime;
-  cookie_->object().setActive(onlyCookie);
-  choco_->object().setActive(!onlyCookie);
+  const bool hasChoco = chocoValue != -1, isCookie = !hasChoco && candyCount != -1;
+  cookie_->object().setActive(isCookie);
+  choco_->object().setActive(!isCookie);
   choco_->setUsable(false);
   candy_->setUsable(false);
   candyDone_->setActive(false);

@@ -142,8 +142,8 @@ class popup_betting_stack : public popup_toll_bet {
 // when the time is over.
 class popup_betting_sweety : public popup_bet {
  public:
-  // -1: not offered. A `candyCount` of 0: the block has its candy already.
-  void Show(int64_t playerID, int32_t blockID, int32_t chocoValue, int32_t candyCount, bool isCandyTime);
+  // -1: not offered, as candies are before their time. A `candyCount` of 0: the block has its candy already.
+  void Show(int64_t playerID, int32_t blockID, int32_t chocoValue, int32_t candyCount);
 
  private:
   enum Sweet { cookie, choco, candy };  // the server knows them as no bet, the first and the second step

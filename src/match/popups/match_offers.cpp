@@ -96,12 +96,13 @@ void MatchOffers::created() {
                                        SelectRegion::listed(message._excludeBlockList), -1);
   });
   main_->before<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ++turns_; });
-  main_->before<P_GC_LOAN_RESULT>(
-      *this, [this](const P_GC_LOAN_RESULT& message) { fallSilent(message.playerID, "LOAN"); });
+  main_->before<P_GC_LOAN_RESULT>(*this,
+                                  [this](const P_GC_LOAN_RESULT& message) { endLoan(message.playerID); });
   main_->joined.listen(*this, [this](const Player& player) {
     player.msgUpdateMoney.listen(*this, [this](const Player& payer, int64_t money, int64_t vey, bool) {
       lastPayments_[payer.PlayerID()] = money > 0 ? Payment() : Payment{-money, -vey};
     });
+    player.wentBankrupt.listen(*this, [this](const Player& out) { endLoan(out.PlayerID()); });
     player.msgGetTurn.listen(*this, [this](const Player& next) {
       if (next.PrisonRemainedCount() > 0 && !main_->IsLocalPlayer(next.PlayerID()))
         say(next.PlayerID(), "JAILBREAK_TRY");
@@ -169,8 +170,7 @@ void MatchOffers::offerBetting(const P_GC_BETTING& message) {
       break;
     case sweety:
       start(openers.ShowSweetyBettingPopup(message.playerID, message.blockId, message.sweetCount[0],
-                                           message.sweetCount[1],
-                                           main_->notes<CandyTime>()._isCandyTimeCall));
+                                           message.sweetCount[1]));
       break;
     case ofTheme:
       break;
@@ -199,16 +199,16 @@ engine::Routine MatchOffers::offerLoan(P_GC_LOAN message) {
     co_await askAboutLoan(message, turns_);
     co_return;
   }
-  start(offerLoanAtBlock(message));
+  start(offerLoanAtBlock(message), "offerLoanAtBlock");
 }
 
 engine::Routine MatchOffers::askAboutLoan(P_GC_LOAN message, uint32_t turn) {
   co_await ingame_popup_manager::of(*main_).decided();
-  // The player first sees what the toll has taken, from the cash and from the Vey.
+  // The player first sees what the toll has taken, from the cash and from the Vey. Their time to answer is running.
   const auto hud = object().get<MatchHud>();
   const auto panel = hud ? hud->Of(message.playerID) : nullptr;
   if (const engine::Pending change = panel ? panel->purses().lastChange() : engine::Pending(); !change.done())
-    co_await change;
+    co_await main_->whenOrAfter([&change] { return change.done(); }, 5);
   if (isTooLate(turn)) co_return;
   co_await PopupOpeners::of(*main_).ShowLoanPopup(message.playerID, message.amount, message.isTeamChangeGame,
                                                   lastPayments_[message.playerID]);
@@ -227,6 +227,15 @@ engine::Routine MatchOffers::offerLoanAtBlock(P_GC_LOAN message) {
       if (!main_->isIdle()) idleSince = main_->ElapsedTimeSinceGameStart;
   }
   co_await askAboutLoan(message, turn);
+}
+
+// The server may have decided without waiting for the answer, which would then be one to its next question.
+void MatchOffers::endLoan(int64_t playerID) {
+  fallSilent(playerID, "LOAN");
+  if (playerID != main_->ViewerID()) return;
+  stop("offerLoanAtBlock");
+  for (const int32_t question : {TYPE::LOAN, TYPE::TEAM_CHANGE_LOAN})
+    if (const auto open = ingame_popup_manager::of(*main_).GetActivePopup(question)) open->SimpleCancel();
 }
 
 engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message) {

@@ -29,11 +29,6 @@ struct BettingStyle {
   enum Type : int32_t { stack = 2, sweety = 3, ofTheme = 5, camp = 6 };
 };
 
-// On the map of sweets: candy can be bet as well. The map's theme says from when on.
-struct CandyTime {
-  bool _isCandyTimeCall = false;
-};
-
 class MatchOffers : public engine::Component {
  public:
   void created() override;
@@ -45,6 +40,7 @@ class MatchOffers : public engine::Component {
   engine::Routine offerLoan(P_GC_LOAN message);
   engine::Routine offerLoanAtBlock(P_GC_LOAN message);
   engine::Routine askAboutLoan(P_GC_LOAN message, uint32_t turn);
+  void endLoan(int64_t playerID);
   engine::Routine offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY message);
   engine::Routine tellCrossBlock(P_GC_ON_CROSS_BLOCK message);
   void offerOverLimitBetting(const P_GC_OVER_LIMIT_BETTING& message);

@@ -62,6 +62,31 @@ TEST_F(OfferPopups, LendOnceTheTollHasBeenSeenToEmptyThePurse) {
   EXPECT_FALSE(own.find("move_vey")->active()) << "it would tell the same once more";
 }
 
+TEST_F(OfferPopups, LendAfterAFewSecondsHoweverMuchHasBeenPaidBefore) {
+  beginIn(ranked, "\nGIVE_TURN toId=1 remainedCycle=9");
+  for (int payments = 0; payments < 4; ++payments)
+    send("PAY_TAX playerID=1 buildingCount=1 fromBeforeMoney=10000000 curAmount=2000000");
+  send("LOAN playerID=1 amount=5000000 causeValue=-1");
+  EXPECT_TRUE(passUntil([this] { return popups().GetActivePopup(TYPE::LOAN).alive(); }, 6));
+}
+
+TEST_F(OfferPopups, AskAboutALoanUntilTheServerHasDecided) {
+  beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nGIVE_TURN toId=1 remainedCycle=9");
+  const auto ask = [this](const std::string& how) {
+    play("LOAN playerID=1 amount=5000000 " + how + "\nwait 1");
+  };
+  ask("causeValue=-1"), play("LOAN_RESULT playerID=2 amount=5000000\nwait 1");
+  EXPECT_TRUE(popups().IsWaitingDecision());
+  for (const char* how : {"causeValue=-1", "causeValue=-1 isTeamChangeGame=true", "causeValue=2"}) {
+    play("LOAN_RESULT playerID=1 amount=5000000\nwait 3");
+    EXPECT_FALSE(popups().IsWaitingDecision());
+    ask(how);
+  }
+  play("PAY_TAX playerID=1 buildingCount=1 fromBeforeMoney=5000000 curAmount=5000000\nBANKRUPT playerID=1");
+  pass(12);
+  EXPECT_THAT(requests(), IsEmpty());
+}
+
 struct Shortage {
   int32_t playType;
   const char *toll, *loan, *paid, *question = "match_loan_ask";

@@ -47,9 +47,9 @@ Routine PopupOpeners::ShowStackBettingPopup(int32_t blockID, bool enableStackBet
 }
 
 Routine PopupOpeners::ShowSweetyBettingPopup(int64_t playerID, int32_t blockID, int32_t chocoSugar,
-                                             int32_t candySugar, bool isCandyTime) {
+                                             int32_t candySugar) {
   return ShowIngamePopup<popup_betting_sweety>(TYPE::BETTING_SWEETY, playerID, blockID, chocoSugar,
-                                               candySugar, isCandyTime);
+                                               candySugar);
 }
 
 Routine PopupOpeners::ShowCampBettingPopup(int64_t playerID, int32_t blockID, int32_t cook_id) {

@@ -22,7 +22,7 @@ class PopupOpeners : public engine::Component {
   engine::Routine ShowBettingPopup(int64_t playerID, int32_t blockID);
   engine::Routine ShowStackBettingPopup(int32_t blockID, bool enableStackBetting2);
   engine::Routine ShowSweetyBettingPopup(int64_t playerID, int32_t blockID, int32_t chocoSugar,
-                                         int32_t candySugar, bool isCandyTime);
+                                         int32_t candySugar);
   engine::Routine ShowCampBettingPopup(int64_t playerID, int32_t blockID, int32_t cook_id);
   // Waits until other decisions have been made.
   engine::Routine ShowLoanPopup(int64_t playerID, int64_t amount, bool isTeamChange, Payment last);

@@ -179,7 +179,7 @@ TEST_P(MatchBetTest, SendsWhatWasChosen) {
   pass(1);
   for (const std::string& path : bet.taps) {
     const auto button = popup->object().find(path)->get<widget::Button>();
-    if (button->isEnabled()) button->onClick();
+    if (button->activeAndEnabled()) button->onClick();
   }
   if (bet.ok)
     popup->Ok();
@@ -202,7 +202,7 @@ auto inSteps(bool second) {
 auto withSweets(int32_t choco, int32_t candy) {
   return [choco, candy](ingame_popup_manager& popups, int32_t block) -> popup_base* {
     auto* popup = popups.Show<popup_betting_sweety>(TYPE::BETTING_SWEETY);
-    popup->Show(1, block, choco, candy, false);
+    popup->Show(1, block, choco, candy);
     return popup;
   };
 }
@@ -222,6 +222,7 @@ INSTANTIATE_TEST_SUITE_P(
                     Bet{"given up", inSteps(true), {"betting_button_icon_x4"}, false, 0},
                     Bet{"chocolate is chosen beforehand", withSweets(1, -1), {}, false, 1},
                     Bet{"candy", withSweets(1, 1), {"betting_button_candy"}, true, 2},
+                    Bet{"candy is declined", withSweets(-1, 1), {"betting_button_cookie"}, true, 0},
                     Bet{"candy is there already", withSweets(-1, 0), {"betting_button_candy"}, true, 0},
                     Bet{"a dish", withDish(1), {cook}, true, 1}, Bet{"no dish", withDish(-1), {}, false, 0}));
 

@@ -44,6 +44,10 @@ bool isTakenBack(const P_GC_SUGGEST_GUEST& offer, const P_GC_SUGGEST_GUEST& next
   return next.hostID == offer.hostID && (next.pt != offer.pt || next.mapID != offer.mapID);
 }
 
+bool MatchEntry::isRefused() const {
+  return stage == Stage::searching && asked && asked.state()->stage == net::Sent::Stage::failed;
+}
+
 void MatchEntry::end() {
   stage = Stage::resting;
   isSeated = isContinueGame = false;
@@ -71,7 +75,7 @@ bool MatchEntry::isLeaving() const {
                              [](const Goodbye& one) { return !one.isOfEarlierWay && one.isAwaited(); });
 }
 
-bool MatchEntry::isOfEarlierWay(int32_t cause) {
+bool MatchEntry::takeForEarlierWay(int32_t cause) {
   std::erase_if(goodbyes_, [](const Goodbye& one) { return !one.isAwaited(); });
   const bool isAnswer = cause == Cause::MNC_LEAVE_MATCH_SCENE || cause == Cause::MNC_CANNOT_LEAVE_MATCH;
   const auto meant = isAnswer ? goodbyes_.begin() : std::ranges::find(goodbyes_, false, &Goodbye::isOver);

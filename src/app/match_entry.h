@@ -46,6 +46,7 @@ struct MatchEntry {
   bool isIn(auto... stages) const { return (... || (stage == stages)); }
   bool isSearch() const { return isIn(Stage::searching, Stage::formed, Stage::started); }
   bool isInGameReady() const { return stage == Stage::started; }
+  bool isRefused() const;  // the search, in an error that may have meant another request
 
   // --- what happens
   void begin(Stage first) { end(), stage = first; }  // a new way; the one before is over
@@ -59,8 +60,8 @@ struct MatchEntry {
   // --- saying goodbye. The servers answer in turn, so until then all that they say is about the way that is left
   void leave(net::Sent request);
   bool isLeaving() const;  // this way, and the servers haven't answered
-  // Ask once for each notice, because it also notes what that one answers.
-  bool isOfEarlierWay(int32_t cause);
+  // Notes what a notice answers. True when that is an earlier way, and the notice means nothing for this one.
+  bool takeForEarlierWay(int32_t cause);
 
  private:
   struct Goodbye {

@@ -15,26 +15,26 @@ net::Sent sent() { return net::Sent(std::make_shared<net::Sent::State>()); }
 TEST(WayIntoAMatch, ANoticeIsOfTheOneThatIsStillBeingLeft) {
   MatchEntry entry;
   entry.begin(Stage::searching);
-  EXPECT_FALSE(entry.isOfEarlierWay(Cause::MNC_VEY_UNSUITABLE));
+  EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_VEY_UNSUITABLE));
   entry.leave(sent()), entry.begin(Stage::searching), entry.leave(sent()), entry.begin(Stage::searching);
   EXPECT_FALSE(entry.isLeaving());
-  EXPECT_TRUE(entry.isOfEarlierWay(Cause::MNC_GUEST_GONE));
-  EXPECT_TRUE(entry.isOfEarlierWay(Cause::MNC_MATCHING_BREAKED)) << "the first search ends by itself";
-  EXPECT_TRUE(entry.isOfEarlierWay(Cause::MNC_LEAVE_MATCH_SCENE));
-  EXPECT_TRUE(entry.isOfEarlierWay(Cause::MNC_CANNOT_LEAVE_MATCH));
-  EXPECT_FALSE(entry.isOfEarlierWay(Cause::MNC_MATCHING_BREAKED));
-  EXPECT_FALSE(entry.isOfEarlierWay(Cause::MNC_LEAVE_MATCH_SCENE));
+  EXPECT_TRUE(entry.takeForEarlierWay(Cause::MNC_GUEST_GONE));
+  EXPECT_TRUE(entry.takeForEarlierWay(Cause::MNC_MATCHING_BREAKED)) << "the first search ends by itself";
+  EXPECT_TRUE(entry.takeForEarlierWay(Cause::MNC_LEAVE_MATCH_SCENE));
+  EXPECT_TRUE(entry.takeForEarlierWay(Cause::MNC_CANNOT_LEAVE_MATCH));
+  EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_MATCHING_BREAKED));
+  EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_LEAVE_MATCH_SCENE));
 }
 
 TEST(WayIntoAMatch, AServerThatHasEndedOneNeedNotAnswerItsGoodbye) {
   MatchEntry entry;
   entry.begin(Stage::inRoom), entry.leave(sent());
-  EXPECT_FALSE(entry.isOfEarlierWay(Cause::MNC_HOST_GONE));
+  EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_HOST_GONE));
   entry.begin(Stage::searching);
-  EXPECT_FALSE(entry.isOfEarlierWay(Cause::MNC_VEY_UNSUITABLE));
+  EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_VEY_UNSUITABLE));
   entry.leave(sent());
   EXPECT_TRUE(entry.isLeaving());
-  EXPECT_FALSE(entry.isOfEarlierWay(Cause::MNC_LEAVE_MATCH_SCENE));
+  EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_LEAVE_MATCH_SCENE));
   EXPECT_FALSE(entry.isLeaving());
 }
 

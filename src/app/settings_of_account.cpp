@@ -51,8 +51,8 @@ void forgetSettingsOfAccount() {
   const std::string closed = withAccount("{account}");
   const std::set<std::string> others = otherAccounts();
   engine::settings::removeIf([&](const std::string& key) {
-    const auto names = [&key](const std::string& account) {
-      return key.starts_with(account + '_') || key.ends_with('_' + account);
+    const auto names = [mark = key.substr(0, key.find('/'))](const std::string& account) {
+      return mark.starts_with(account + '_') || mark.ends_with('_' + account);
     };
     if (key.starts_with('@')) return !own.empty() && key.starts_with(own);
     if (names(closed)) return true;

@@ -5,6 +5,7 @@
 #include "app/application.h"
 #include "app/game_global.h"
 #include "app/remembered.h"
+#include "core/notification_extension.h"
 #include "core/player_options.h"
 #include "data/tables/data_manager.h"
 #include "engine/device.h"
@@ -53,17 +54,20 @@ TEST(SettingsOfAccount, AWithdrawalCostsNoOtherAccountItsOwn) {
   const Saved<int32_t>& guildLevel = remembered::guildLevelSeen;
   const AccountSaved<int64_t>& offeredAt = remembered::veyRecoveryOfferedAt;
   const AccountSaved<int32_t>& petShop = remembered::petShopVisited;
+  const auto newThing = [] { return withAccount("NEW_{account}/THINGS/9"); };
   const auto play = [](int64_t account) {
     global().ownRecords().account_Seq = account, useSettingsOf(account);
   };
   for (const int closed : {1, 2, 3}) {
     for (const int account : {1, 2, 3})
-      play(account), guildLevel.set(account), offeredAt.set(account), petShop.set(account);
+      play(account), guildLevel.set(account), offeredAt.set(account), petShop.set(account),
+          NotificationExtension::Set(newThing());
     play(closed), forgetSettingsOfAccount();
     for (const int account : {3, 2, 1}) {
       const int left = account == closed ? 0 : account;
       play(account);
       EXPECT_EQ(std::tuple(guildLevel.get(), offeredAt.get(), petShop.get()), std::tuple(left, left, left));
+      EXPECT_EQ(NotificationExtension::Exist(newThing()), account != closed);
     }
   }
 }

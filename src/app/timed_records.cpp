@@ -50,8 +50,8 @@ bool isDue(size_t record) {
       last = {.questions = last.questions, .runsSince = last.runsSince};
     return false;
   }
-  last.runsSince = 0;
-  if (end > 0 && !std::exchange(last.isOver, true)) records()[record].over();
+  const bool hasRun = std::exchange(last.runsSince, 0) > 0;
+  if (hasRun && end > 0 && !std::exchange(last.isOver, true)) records()[record].over();
   const bool isNone = end <= 0 && end != TimedRecord::missing;
   if (isAnswered && isNone) last.nextAt = countsUntil(last.noneAt);
   return !last.questions.areOpen() && now() >= last.nextAt;

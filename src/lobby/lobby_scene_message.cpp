@@ -44,7 +44,7 @@ LobbySceneMessage::LobbySceneMessage() {
 
 void LobbySceneMessage::stopAsking() {
   for (const auto& [name, routine] : std::exchange(running_, {})) routine.end();
-  isWaitRankLadderReward_ = false;
+  isWaitRankLadderReward_ = hasClaimedBetweenRounds_ = false;
 }
 
 void LobbySceneMessage::Release() {

@@ -66,5 +66,6 @@ class LobbySceneMessage : public SceneMessageEx {
   std::map<std::string, engine::RoutineHandle> running_;
   bool waitsForTerms_ = false;
   bool isWaitRankLadderReward_ = false;
+  bool hasClaimedBetweenRounds_ = false;
   bool isShowMissionBettingPopup_ = false;
 };

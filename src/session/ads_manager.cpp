@@ -183,7 +183,7 @@ const net::OnMessage listed{[](const P_GC_ADVERTISING_LIST& page) {
   if (page.reqPageNum == 0) told = {};
   told.pages.insert(page.reqPageNum);
   std::ranges::for_each(page.list, keep);
-  if (net::isFollowed(page)) return askForPage(page.reqPageNum + 1);
+  if (net::turnPage(page)) return askForPage(page.reqPageNum + 1);
   // What isn't listed any more counts until all pages are here: a pass may stand on each of them, and those of several
   // lists may come mixed.
   if (std::ssize(told.pages) > page.maxPageNum) {

@@ -93,7 +93,7 @@ Routine keepInSight(PopupInfo info, bool isAboveAll) {
     const engine::Ref<engine::Object> popup = PopupManager::ShowPopupEx(info);
     if (popup && isAboveAll && !global().isInMatch())
       popup->get<POPUP_common_popup_resize_ok>()->SetDisconnectPopupMode();
-    if (popup && info.popupType == PopupType::OKCANCEL) takeNoTapsBeside(*popup);
+    if (popup && info.popupType == PopupType::OKCANCEL) letOnlyButtonsAnswer(*popup->get<POPUP_Base>());
     co_await engine::until([&popup] { return !popup; });
     co_await engine::realSeconds(0.5);
   }

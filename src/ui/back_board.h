@@ -1,7 +1,7 @@
 // The part of a popup that dims what is behind it and takes the touches there. PopupManager adds it.
 #pragma once
 
-#include "engine/object.h"
+#include "ui/back_button.h"
 #include "widgets/listener.h"
 
 inline constexpr const char* backBoardName = "back_board";
@@ -9,9 +9,11 @@ inline engine::Ref<engine::Object> backBoardOf(const engine::Object& popup) {
   return popup.find(backBoardName);
 }
 
-// For a question whose "no" costs something: a finger that touches the screen beside it must not answer.
-inline void takeNoTapsBeside(const engine::Object& question) {
-  const auto board = backBoardOf(question);
+// For a question that opens by itself, and whose "no" costs something: a touch beside it and the back key may be meant
+// for what lies below.
+inline void letOnlyButtonsAnswer(engine::Component& question) {
+  const auto board = backBoardOf(question.object());
   if (const auto touched = board ? board->find("Sprite") : nullptr)
     widget::Listener::of(*touched).click.clear();
+  BackButtonController::Keep(question, [] {});
 }

@@ -63,7 +63,7 @@ engine::Ref<engine::Object> show(PopupInfo news) {
 }
 
 engine::Routine letAnswer(engine::Ref<POPUP_Base> urgent) {
-  takeNoTapsBeside(urgent->object());  // nobody is asked twice
+  letOnlyButtonsAnswer(*urgent);  // nobody is asked twice
   co_await letTapsPass(1);
   co_await makeWayFor(urgent);
 }

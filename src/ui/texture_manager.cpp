@@ -203,19 +203,21 @@ bool TextureManager::HasTexture(const std::string& url, From from) const {
 }
 
 void TextureManager::SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, Ref<widget::Texture> downloadTexture,
-                                  Ref<engine::Object> standIn) {
-  start(CoSetMallImage(GetImageUrl(info.bannerImage), downloadTexture, standIn));
+                                  Ref<engine::Object> loading, Ref<engine::Object> standIn) {
+  start(CoSetMallImage(GetImageUrl(info.bannerImage), downloadTexture, loading, standIn));
 }
 
 Routine TextureManager::CoSetMallImage(std::string url, Ref<widget::Texture> downloadTexture,
-                                       Ref<engine::Object> standIn) {
+                                       Ref<engine::Object> loading, Ref<engine::Object> standIn) {
   if (!HasTexture(url)) {
-    if (standIn) standIn->setActive(true);
+    for (const auto& sign : {loading, standIn})
+      if (sign) sign->setActive(true);
     if (downloadTexture) downloadTexture->setTexture(nullptr);
   }
   if (!co_await set(downloadTexture, url, From::servers)) co_return;
   if (downloadTexture) downloadTexture->object().setActive(true);
-  if (standIn) standIn->setActive(false);
+  if (loading) loading->setActive(false);
+  if (standIn && downloadTexture && downloadTexture->texture()) standIn->setActive(false);
 }
 
 std::string_view TextureManager::GetServerString() {

@@ -22,9 +22,9 @@ class TextureManager : public engine::Component {
   engine::Routine CoSetDownloadOrCashingTexture(engine::Ref<widget::Texture> uiTex, std::string url,
                                                 From from = From::servers);
   bool HasTexture(const std::string& url, From from = From::servers) const;
-  // `standIn` is shown until the download is over; where that gives no picture, nothing is shown then.
+  // `loading` is shown until the download is over, `standIn` until there is a picture.
   void SetMallImage(const MISC_DISPLAY_IMAGE_INFO& info, engine::Ref<widget::Texture> downloadTexture,
-                    engine::Ref<engine::Object> standIn);
+                    engine::Ref<engine::Object> loading, engine::Ref<engine::Object> standIn = {});
   // Drops a picture that is still on its way to the widget, because something else stands there now.
   void forget(const widget::Texture& uiTex) { dicSetTextureSeq_.erase(uiTex.object().id()); }
 
@@ -44,7 +44,7 @@ class TextureManager : public engine::Component {
   // False: it came too late.
   engine::Task<bool> set(engine::Ref<widget::Texture> uiTex, std::string url, From from);
   engine::Routine CoSetMallImage(std::string url, engine::Ref<widget::Texture> downloadTexture,
-                                 engine::Ref<engine::Object> standIn);
+                                 engine::Ref<engine::Object> loading, engine::Ref<engine::Object> standIn);
 
   void keep(const std::string& url, From from, const engine::TexturePtr& texture);
 

@@ -114,22 +114,28 @@ TEST_F(WebPictures, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {
   servers().replace(folder + "*", [](const servers::WebRequest&) { return pictureOf(1); });
   servers().delay(path, 1);
   auto& banner = engine::Object::create("banner").add<widget::Texture>();
-  auto& standIn = engine::Object::create("stand_in");
-  standIn.setActive(false);
-  MISC_DISPLAY_IMAGE_INFO info;
-  info.bannerImage = "sale.png";
-  TextureManager::instance().SetMallImage(info, banner, standIn), pass(0.5);
-  EXPECT_TRUE(standIn.active() && !banner.texture());
+  auto &loading = engine::Object::create("loading"), &standIn = engine::Object::create("stand_in");
+  for (engine::Object* sign : {&loading, &standIn}) sign->setActive(false);
+  const auto show = [&](const char* picture, double seconds) {
+    MISC_DISPLAY_IMAGE_INFO info;
+    info.bannerImage = picture;
+    TextureManager::instance().SetMallImage(info, banner, loading, standIn), pass(seconds);
+  };
+  show("sale.png", 0.5);
+  EXPECT_TRUE(loading.active() && standIn.active() && !banner.texture());
   pass(1);
-  EXPECT_TRUE(!standIn.active() && banner.texture());
+  EXPECT_TRUE(!loading.active() && !standIn.active() && banner.texture());
 
-  info.bannerImage = "slow.png", servers().delay(folder + "slow.png", 1);
-  TextureManager::instance().SetMallImage(info, banner, standIn);
-  info.bannerImage = "slower.png", servers().delay(folder + "slower.png", 2);
-  TextureManager::instance().SetMallImage(info, banner, standIn), pass(1.5);
+  servers().delay(folder + "slow.png", 1), servers().delay(folder + "slower.png", 2);
+  show("slow.png", 0), show("slower.png", 1.5);
   EXPECT_TRUE(standIn.active() && !banner.texture()) << "the first is no longer wanted";
   TextureManager::instance().forget(banner), pass(2);
   EXPECT_TRUE(standIn.active() && !banner.texture()) << "nor is the second";
+
+  servers().replace(folder + "*",
+                    [](const servers::WebRequest&) { return servers::WebReply{.status = 404}; });
+  show("gone.png", 1);
+  EXPECT_TRUE(!loading.active() && standIn.active());
 }
 
 }  // namespace

@@ -47,10 +47,11 @@ void tellUnread() {
        !rest.empty();) {
     const MessagePtr told = decodeMessage(rest);
     const std::string message = bytesOf(*told);
+    const auto kind = kinds().find(told->type);
+    if (kind == kinds().end() || told->size != std::ssize(message))
+      throw data::CodecError("an update has changed them", 0);
     rest = rest.subspan(std::min(rest.size(), message.size()));
     if (gameState<Telling>().messages.contains(message)) continue;
-    const auto kind = kinds().find(told->type);
-    if (kind == kinds().end()) continue;
     if (auto popup = kind->second.popupOf(*told)) tell(message, *std::move(popup));
   }
 }

@@ -82,7 +82,11 @@ class Popups final : public web::Display {
   }
 
   void ShowErrorPopup(const std::string& packetName, int32_t errorCode) override {
-    if (isMemberUnknownYet(errorCode)) return PopupManager::ShowToastID("NONE_GUILD");
+    if (isMemberUnknownYet(errorCode)) {
+      // For whoever has just founded or joined a guild, the game tries again by itself.
+      if (!global().isIn(SCENE::SCENE_GUILD_CREATE)) PopupManager::ShowToastID("NONE_GUILD");
+      return;
+    }
     constexpr int32_t unnamedFault = -10002;
     PopupInfo popup;
     const auto known = std::ranges::find_if(errorTexts, [&](const ErrorText& one) {

@@ -24,10 +24,6 @@ namespace {
 using servers::HostedMatch;
 using Type = Define::PLAY_TYPE;
 
-// Here nobody loses the line. Who comes back isn't shown as yet the sweets' candy time, the fourth map's factor, and
-// that toys, warps and weapons went away meanwhile; the first four borrow their board.
-const std::set<int32_t> alwaysOnline = {11, 12, 13, 14, 119, 122, 150, 152, 154, 155};
-
 struct WholeMatch : Playing, testing::WithParamInterface<int32_t> {
   WholeMatch() { logsIn = false, allowFlaw(""); }
 
@@ -96,7 +92,7 @@ struct WholeMatch : Playing, testing::WithParamInterface<int32_t> {
         }
       return;
     }
-    if (what == 4 || alwaysOnline.contains(GetParam())) return;
+    if (what == 4) return;
     if (what == 2)
       for (servers().cut(), waitFor(connectionLost, 30); shows(connectionLost); pass(1)) tap("OK");
     else

@@ -33,7 +33,7 @@ const net::OnMessage page{[](const P_GC_COLLECT_ITEM_LIST& list) {
   for (const USER_COLLECT_ITEM_INFO& record : list.itemList)
     if (record.id > 0) taken.push_back(record.id);
   collections().SuccessCollectData(taken);
-  if (net::isFollowed(list)) NetworkProcess::Send_CG_COLLECT_ITEM_LIST(list.reqPageNum + 1);
+  if (net::turnPage(list)) NetworkProcess::Send_CG_COLLECT_ITEM_LIST(list.reqPageNum + 1);
 }};
 
 const net::OnMessage claimed{

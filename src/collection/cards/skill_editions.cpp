@@ -114,7 +114,7 @@ const MarkSource onTheBag{Mark::skillEdition, IsNewSkillCardIcon, true},
 
 const net::OnMessage transformPage{[](const P_GC_TRANSFORM_SKILL_INFO_LIST& page) {
   skillTransforms().SetCompleteItemFromServer(page.itemList);
-  if (net::isFollowed(page)) {
+  if (net::turnPage(page)) {
     NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(page.reqPageNum + 1);
     return;
   }

@@ -28,7 +28,7 @@ const SceneWatch askAgain{[](SceneMessageEx&) {
 
 const net::OnMessage listed{[](const P_GC_REFRESH_MASTERY_INFO& page) {
   for (const USER_MASTERY_INFO& board : page.info) masteries().AddOrUpdate(board);
-  if (net::isFollowed(page)) NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(page.reqPageNum + 1);
+  if (net::turnPage(page)) NetworkProcess::Send_CG_REFRESH_MASTERY_INFO(page.reqPageNum + 1);
 }};
 
 const net::OnMessage ran{[](const P_GC_MASTERY_RUN& run) {

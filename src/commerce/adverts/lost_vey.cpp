@@ -193,8 +193,8 @@ class POPUP_common_popup_support : public POPUP_Base {
 
   void OnButton_btn_close() {
     NetworkProcess::Send_CG_USER_MAIL_LIST();
-    if (givesNothingUp_)
-      gameState<DeclinedSupport>().vey = record().recovery_able_vey;
+    if (givesNothingUp_)  // told of it, the server would give up both offers
+      lobbyState().isSupportDeclined = true;
     else
       net::send(P_CG_VEY_RECOVERY_BY_CASH_CANCEL());
     Close();

@@ -8,9 +8,11 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/wallet_checks.h"
+#include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "net/messages/shop.h"
 #include "session/ads_manager.h"
+#include "testing/match_end.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -131,6 +133,19 @@ TEST_F(LostVey, IsSupportedAlsoForWhoHasNoTryLeftToday) {
   back(), visit(), pass(8);
   EXPECT_EQ(popups(), 0) << "once for each loss";
   EXPECT_EQ(player().record.recovery_able_vey, 5000) << "tomorrow it can be won back";
+}
+
+TEST_F(LostVey, IsSupportedAfterEachMatchThoughItHasCostTheSame) {
+  const auto isOpen = [](PopupType::Type type) {
+    return [=] { return bool(PopupManager::GetPopupRoot(type)); };
+  };
+  for (const bool isFirst : {true, false}) {
+    NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
+    waitUntil([this] { return scene() == SCENE_GAME; }), endMatch(*this, false);
+    loseWithoutATryLeft(), go(SCENE_LOBBY);
+    if (isFirst) waitUntil(isOpen(PopupType::VEY_RECOVERY), 20), pass(1), back();
+    waitUntil(isOpen(PopupType::EMERGENCY_TICKET), 20), pass(1), back();
+  }
 }
 
 TEST_F(LostVey, IsOfferedAgainIfSomethingHasLedAway) {

@@ -48,7 +48,7 @@ const SPOT_ADS_MISSION* rowOf(int32_t id) {
 const net::OnMessage listed{[](const P_GC_AD_MISSION_LIST& page) {
   if (page.reqPageNum == 0) spotAds().Init(page);
   spotAds().UpdateList(page.list);
-  if (net::isFollowed(page))
+  if (net::turnPage(page))
     NetworkProcess::Send_CG_AD_MISSION_LIST(page.reqPageNum + 1);
   else
     lobbyState().IS_WAIT_SPOT_ADS = false;

@@ -151,8 +151,7 @@ Controller& Controller::instance() {
 }
 
 void Controller::SetState(IDX_STATE slot, STATE state) {
-  MLog::Log("TesslyBillingController " + std::to_string(int(slot)) +
-            " => SetState : " + std::to_string(int(state)));
+  MLog::Log("TesslyBillingController " + Tessly::nameOf(slot) + " => SetState : " + Tessly::nameOf(state));
   state_.at(size_t(slot)) = state;
 }
 

@@ -22,6 +22,10 @@ struct BillingItemInfo {
 };
 
 namespace billing {
+TESSLY_ENUM(IDX_STATE, BUY, RESTORE, REDEEM, PRESENT, GETINVENTORY, MAX)
+TESSLY_ENUM(STATE, WAITING, SUCCESS, FAIL_ERROR_TESSLY, FAIL_EXCEPTION, STARTSETUP_SUCCESS,
+            QUERY_INVENTORY_SUCCESS)
+
 // What was paid for but not granted comes with a later restore.
 enum class Outcome { notBought, paid, granted };
 using Purchase = engine::Answer<Outcome>;
@@ -40,15 +44,8 @@ bool isSoldAs(const auto& row, std::string_view sku) {
 // the next login.
 class TesslyBillingController : public engine::Component {
  public:
-  enum class IDX_STATE { BUY, RESTORE, REDEEM, PRESENT, GETINVENTORY, MAX };
-  enum class STATE {
-    WAITING,
-    SUCCESS,
-    FAIL_ERROR_TESSLY,
-    FAIL_EXCEPTION,
-    STARTSETUP_SUCCESS,
-    QUERY_INVENTORY_SUCCESS
-  };
+  using IDX_STATE = billing::IDX_STATE;
+  using STATE = billing::STATE;
 
   // Whether what a slot was doing has ended, well or not.
   static bool isOver(STATE state) {

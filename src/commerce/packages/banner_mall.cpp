@@ -368,7 +368,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
   void showImage(int32_t imageType, int32_t productID) {
     const auto* image = WebDataManager::instance().GetDisplayImageInfo(imageType, productID);
     texBanner_->object().setActive(image != nullptr), goBannerDefault_->setActive(true);
-    if (image) TextureManager::instance().SetMallImage(*image, texBanner_, goBannerDefault_);
+    if (image) TextureManager::instance().SetMallImage(*image, texBanner_, {}, goBannerDefault_);
   }
 
   // While a pass runs, its remaining time is shown. Shortly before its end it can be extended, and shows its

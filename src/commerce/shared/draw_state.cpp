@@ -187,7 +187,7 @@ const net::AfterLogin askMileage{LoginStep::gachaMileage, [](const Login&) {
 
 const net::OnMessage ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& page) {
   for (const USER_GACHA_TICKET_INFO& ticket : page.productList) DrawState::AddOrUpdateGachaTicket(ticket);
-  if (net::isFollowed(page))
+  if (net::turnPage(page))
     Send_CG_REFRESH_GACHA_TICKET_INFO_LIST(page.reqPageNum + 1);
   else
     marksChanged()();
@@ -196,7 +196,7 @@ const net::OnMessage ticketPage{[](const P_GC_REFRESH_GACHA_TICKET_INFO_LIST& pa
 const net::OnMessage mileagePage{[](const P_GC_REFRESH_GACHA_MILEAGE_INFO_LIST& page) {
   for (const USER_GACHA_MILEAGE_INFO& mileage : page.productList)
     if (mileage.mileagePoint > 0) drawState().AddOrUpdateGachaMileage(mileage);
-  if (net::isFollowed(page)) Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(page.reqPageNum + 1);
+  if (net::turnPage(page)) Send_CG_REFRESH_GACHA_MILEAGE_INFO_LIST(page.reqPageNum + 1);
 }};
 
 const net::OnMessage mileageSpent{[](const P_GC_REWARD_GACHA_MILEAGE& reply) {

@@ -109,7 +109,9 @@ const NationalFlagInfo& ConfigTables::GetNationalFlagInfo(std::string_view count
 
 const ContentLevelLimitInfo* ConfigTables::GetContentLevelLimitInfo(int32_t type) const {
   const ContentLevelLimitInfo* row = _contentLevelLimitInfoMap.find(type);
-  if (!row) engine::logErrorOnce("didn't Find ContentLevelLimitInfo : " + std::to_string(type));
+  if (!row)
+    engine::logErrorOnce("didn't Find ContentLevelLimitInfo : " +
+                         constantsOf(Define::CONTENT_LEVEL_LIMIT::LL_CRAFT).name(type));
   return row;
 }
 

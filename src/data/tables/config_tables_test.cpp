@@ -68,7 +68,7 @@ TEST_F(ConfigTablesTest, LinksAreThoseOfTheLanguage) {
 }
 
 TEST_F(ConfigTablesTest, UnknownContentsAreLeftOut) {
-  expectError("ContentLevelLimitInfo : 0");
+  expectError("ContentLevelLimitInfo : LL_CRAFT");
   tables.put("content_level_limit", "type | limitLevel",
              {"ll_guild | 3", "CONVENT_LEVEL_LIMIT_END | 4", "LL_GUILD | 5"});
   EXPECT_EQ(store._contentLevelLimitInfoMap.size(), 1u);

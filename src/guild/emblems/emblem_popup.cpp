@@ -137,7 +137,6 @@ engine::Routine POPUP_guild_popup_emblem::load() {
 }
 
 void POPUP_guild_popup_emblem::RefreshUI() {
-  goFXChange_->setActive(false);
   lblEmblemChargePoint_->setText(std::to_string(emblemPoints()));
   lblEmblemChargeMaxPoint_->setText("/" + std::to_string(mostPoints()));
   spriteEmblemGauge_->setFillAmount(mostPoints() > 0 ? float(emblemPoints()) / float(mostPoints()) : 0);

@@ -72,6 +72,7 @@ TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {
   EXPECT_TRUE(shows("@guild_emblem_charge")) << "the first one is always a question";
   tap("btn_ok"), waitFor(text::of("result_emblem_charge", 10)), picture("emblem_charged");
   EXPECT_EQ(tokens(), before - 5);
+  EXPECT_TRUE(sees("FX_Charge"));
   hold("btn_charge_gauge", 1), pass(0.5);
   const auto charges = servers().heard<P_CG_CHARGE_GUILD_EMBLEM>();
   ASSERT_EQ(charges.size(), 2u);

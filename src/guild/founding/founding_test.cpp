@@ -132,11 +132,11 @@ TEST_F(FindingAGuild, AGuildServiceThatIsSecondsBehindStillWritesTheFirstNotice)
     servers().replace(path, [=](const servers::WebRequest& request) {
       const bool isKnown = request.servers.clock.now() >= known;
       return isKnown ? servers::WebAnswer::all().at(path)(request)
-             : std::string_view(path).ends_with("Write")
-                 ? servers::failure(ResultType::ERROR_INVALID_GUILDKEY)
-                 : servers::success();
+                     : servers::failure(ResultType::ERROR_INVALID_GUILDKEY);
     });
-  tap("btn_ok_price"), tap("btn_ok"), waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
+  tap("btn_ok_price"), tap("btn_ok"), pass(1);
+  EXPECT_FALSE(shows("@NONE_GUILD"));
+  waitUntil([this] { return scene() == SCENE::SCENE_GUILD_AGIT; });
   EXPECT_EQ(own()->notice, "Welcome to our guild!");
   EXPECT_FALSE(shows("@ERROR_INVALID_GUILDKEY"));
   picture("guild_founded_late");

@@ -83,6 +83,8 @@ class POPUP_guild_popup_board : public POPUP_Base {
     for (const GuildBoardInfo& one : guild()._lstGuildBoardInfo)
       if (const GuildUserInfo* author = guild().GetGuildUserInfo(one.userKey))
         posts.push_back({one, *author});
+    std::erase_if(guild()._lstGuildHistoryInfo,
+                  [](const GuildHistoryInfo& event) { return GetGuildHistoryMessage(event).empty(); });
     history_.set(guild()._lstGuildHistoryInfo);
     board_.set(std::move(posts));
   }

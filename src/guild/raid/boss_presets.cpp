@@ -28,21 +28,18 @@ void writeSeen(const std::set<int32_t>& ids) {
   seenBosses.set('[' + text + ']');
 }
 
-// Adds the boss of the present raid to those that have come.
-void noteBoss(int32_t current) {
-  std::set<int32_t> seen = readSeen();
-  if (seen.insert(current).second) writeSeen(seen);
-}
-
 }  // namespace
+
+void noteRaidBoss(const GUILD_RAID_BOSS_INFO& boss) {
+  std::set<int32_t> seen = readSeen();
+  if (seen.insert(boss.id).second) writeSeen(seen);
+}
 
 void GuildRaidPresetSlot::Init(const GUILD_RAID_BOSS_INFO& boss) {
   bossInfo_ = &boss;
   name_->setText(text::of(boss.mapName.view()));
-  const GUILD_RAID_BOSS_INFO* current = raid::currentBoss();
-  if (current) noteBoss(current->id);
   // During a raid, a boss that has not come yet is only a shadow.
-  const bool isKnown = !current || readSeen().contains(boss.id);
+  const bool isKnown = !raid::currentBoss() || readSeen().contains(boss.id);
   picture_->setPath(bossPicture(boss));
   picture_->setColor(isKnown ? engine::Color{1, 1, 1, 1} : engine::Color{0, 0, 0, 192 / 255.f});
   showTeams();

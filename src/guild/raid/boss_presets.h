@@ -5,6 +5,9 @@
 
 struct GUILD_RAID_BOSS_INFO;
 
+// A boss that has come is no shadow in later raids.
+void noteRaidBoss(const GUILD_RAID_BOSS_INFO& boss);
+
 class GuildRaidPresetSlot : public engine::Component {
  public:
   std::function<void(int32_t number)> openTeam;  // called with the number of a team that is incomplete

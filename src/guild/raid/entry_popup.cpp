@@ -155,6 +155,7 @@ void Setting::SetRaidInfo() {
     (*label)->setText("-");
   txRaidBoss_->setPath(boss ? bossPicture(*boss) : "");
   if (!boss) return;
+  noteRaidBoss(*boss);
   const MAP_BASE_INFO* map = tables().GetMapBaseInfo(boss->mapId);
   const int64_t left = schedules().UserGuildRaidSchedule.runTime - now();
   lblRaidName_->setText(text::of(map ? map->name.view() : boss->mapName.view()));

@@ -53,7 +53,10 @@ const TimedRecord farewell{
      .end = [] { return guildEvents().thrownOutAt; },
      .isWanted = [] { return guildEvents().thrownOutAt > 0 && !global().isInMatch(); }}};
 
+// An event may come after the loss was told without it, or twice.
 void tellLoss(const data::Name& guild) {
+  const bool isKnown = std::exchange(guildEvents().lastLoss, guild) == guild;
+  if (isKnown && guild.str() != remembered::ownGuild.get()) return;
   tellNews({.message = text::of("GUILD_EVENT_BANISH", guild), .okAction = leaveHeadquarters});
 }
 

@@ -17,6 +17,7 @@ struct GuildEvents {
 
   std::map<int64_t, USER_GUILD_EVENT_INFO> _lstGuildEventInfo;  // by their serial numbers
   int64_t thrownOutAt = 0;                                      // 0 once the player has been told
+  data::Name lastLoss;                                          // the guild of which they were told last
   engine::Event<> OnFinish_GC_USER_GUILD_EVENT_LIST;            // with each page
 };
 inline GuildEvents& guildEvents() { return gameState<GuildEvents>(); }

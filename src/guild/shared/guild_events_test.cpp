@@ -6,6 +6,7 @@
 #include "guild/shared/test_headquarters.h"
 #include "lobby/start_up/test_visits.h"
 #include "net/messages/guild.h"
+#include "net/web/web_codes.h"
 
 namespace {
 
@@ -50,6 +51,26 @@ TEST_F(GuildVisits, WhoIsThrownOutDuringAMatchAndEndsTheGameIsToldAtTheNextLogin
   servers().restore(), restart(), waitFor("@GUILD_EVENT_BANISH"), tap("btn_ok");
   restart(), pass(10);
   EXPECT_EQ(popups(), 0);
+}
+
+TEST_F(GuildVisits, WhoIsThrownOutIsToldOnceThoughTheEventComesLater) {
+  servers().replace([](servers::Player& player, const P_CG_USER_GUILD_EVENT_LIST&) {
+    player.send(P_GC_USER_GUILD_EVENT_LIST());
+  });
+  servers::guilds(servers()).banish(guild(), player(), servers().person(1));
+  waitFor("@GUILD_EVENT_BANISH"), tap("btn_ok"), servers().restore();
+  go(SCENE_GUILD_CREATE), pass(2);
+  EXPECT_EQ(servers().heard<P_CG_DELETE_USER_GUILD_EVENT>().size(), 1u);
+  EXPECT_FALSE(shows("@GUILD_EVENT_BANISH"));
+}
+
+TEST_F(GuildVisits, WhoseGuildIsClosedIsToldAlsoByAServiceThatRefusesToKnowThem) {
+  servers::guilds(servers()).close(guild());
+  servers().replace("/guild/GuildUserInfo", [](const servers::WebRequest&) {
+    return servers::failure(ResultType::ERROR_NOT_GUILD_MEMBER);
+  });
+  ::guild().SendOwnerInfo(false), waitFor("@ERROR_NOT_GUILD_MEMBER"), tap("btn_ok");
+  waitFor("@GUILD_EVENT_BANISH", 90);
 }
 
 // For a while the service names nobody, or an empty record. Only if it goes on, the guild is lost.

@@ -33,7 +33,11 @@ const TimedRecord guildRecords[] = {
     {{.ask = [] { engine::startFree(loadOwnGuild(), "loadOwnGuild"); },
       .end = [] { return isMembershipInDoubt() ? TimedRecord::missing : gameState<OwnGuild>().knownUntil; },
       .isWanted = GuildManager::IsGuildJoin,
-      .forget = [] { gameState<OwnGuild>() = {}; }}}};
+      .forget = [] { gameState<OwnGuild>() = {}; }}},
+    // Only a question's first refusal is heard. One after a minute means that the guild is lost.
+    {{.ask = [] { guild().SendOwnerInfo(web::unlocked); },
+      .end = [] { return gameState<MembershipDoubt>().since + TimeManager::MIN_SEC; },
+      .isWanted = isMembershipInDoubt}}};
 
 // --- the claims
 

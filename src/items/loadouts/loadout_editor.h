@@ -21,7 +21,8 @@ class LoadoutEditor : public engine::Component {
 
   void Refresh();
   // What is saved takes the place of the stored loadout, so nothing can be changed until that has been told, or the
-  // player has waited for long. If it comes after that, it is shown all the same.
+  // player has waited for long. If it comes after that, `show` is called again, and leaves what the player has chosen
+  // meanwhile.
   engine::Routine awaitStored(std::function<bool()> isTold, std::function<void()> show);
   void choose(LoadoutSlot slot);
   bool closeLists();  // false when none was open

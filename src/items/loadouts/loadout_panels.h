@@ -20,6 +20,7 @@ struct ShownLoadout {
   std::array<LoadoutItem, 8> goods;
   std::array<bool, 8> isLocked{};  // of the places for equipment
   bool isRivals = false;           // its empty places are not for the player to fill
+  bool operator==(const ShownLoadout&) const = default;
 };
 
 constexpr int32_t mainGoodsSlots = USER_EQUIP_ITEM_GOODS::SUB_SLOT_1;

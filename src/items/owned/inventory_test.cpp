@@ -62,16 +62,40 @@ TEST_F(OwnedItems, SkipsUnknownItemsEvenAWholePageOfThem) {
   EXPECT_EQ(inventory()._characterList.size(), listed().characters.size() - 1);
 }
 
-TEST_F(OwnedItems, GivesUpAListThatMakesNoProgress) {
-  servers().replace([](servers::Player& player, const P_CG_USER_ITEM_GOODS_LIST&) {
+TEST_F(OwnedItems, AreListedWholeAlsoIfTheServerTellsOfTheLastOneBefore) {
+  auto& others = player().state<servers::Keepsakes>().others;
+  servers().replace([&](servers::Player& player, const P_CG_USER_ITEM_CHARACTER_LIST& request) {
+    P_GC_UPDATE_OTHER_ITEM found;
+    found.otherItemInfo = others.back();
+    player.send(found);
+    servers::Answer::find(request.type)->run(*player.connection, request);
+  });
+  start();
+  EXPECT_EQ(inventory()._otherItemList.size(), others.size());
+}
+
+TEST_F(OwnedItems, ABoughtCharacterIsFoundBehindAPageOfOthersThatCameSinceTheLogin) {
+  start();
+  auto& characters = listed().characters;
+  for (int left = 25; left-- > 0;) {
+    characters.push_back(characters.front()), characters.back().seq = player().nextSeq();
+    if (left > 0) inventory().AddCharacter(characters.back(), false);
+  }
+  inventory()._IsPromotionCharacterBuyState = true;
+  NetworkProcess::Send_CG_USER_ITEM_CHARACTER_LIST(), pass(0.5);
+  EXPECT_TRUE(inventory().GetCharacter(characters.back().seq, false));
+}
+
+TEST_F(OwnedItems, GivesUpAListThatOnlyBeginsAnew) {
+  servers().replace([](servers::Player& player, const P_CG_USER_ITEM_GOODS_LIST& request) {
     P_GC_USER_ITEM_GOODS_LIST page;
     page.maxCount = 30;
-    page.itemlList[0] = {.seq = 5000, .iteminfo_ID = 1};
+    page.itemlList[0] = {.seq = request.lastSeq == 5000 ? 5001 : 5000, .iteminfo_ID = 1};
     player.send(page);
   });
-  expectError("the list of goods makes no progress at 1 of 30");
+  expectError("the list of goods makes no progress at 2 of 30");
   start();
-  EXPECT_EQ(servers().heard<P_CG_USER_ITEM_GOODS_LIST>().size(), 2u);
+  EXPECT_EQ(servers().heard<P_CG_USER_ITEM_GOODS_LIST>().size(), 3u);
   EXPECT_EQ(inventory()._skillCardList.size(), listed().skillCards.size());
 }
 

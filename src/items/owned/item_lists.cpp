@@ -21,12 +21,11 @@ using namespace NetworkProcess;
 
 namespace {
 
-// Items that the inventory did not take. They count toward the server's total, and the next page begins
-// behind them, or the list would never end.
 template <class Request>
-struct Skipped {
-  std::set<int64_t> seqs;
-  int64_t atTheEnd = 0;  // the serial number of the last item if it was skipped, else 0
+struct Listed {
+  // The serial number behind which the next page begins. The last item held may have come by another message.
+  int64_t last = 0;
+  std::set<int64_t> skipped;  // the inventory did not take them, but they count toward the server's total
 };
 
 int64_t seqOf(const std::shared_ptr<SkillCard>& card) { return card->seq(); }
@@ -48,38 +47,34 @@ net::Sent askAndNote(const Request& request) {
 }
 
 template <class Request>
-net::Sent askFor(const auto& held) {
-  Request request;
-  request.lastSeq = gameState<Skipped<Request>>().atTheEnd;
-  if (request.lastSeq == 0 && !held.empty()) request.lastSeq = seqOf(held.back());
-  return askAndNote(request);
+net::Sent askFor() {
+  return askAndNote(Request{.lastSeq = gameState<Listed<Request>>().last});
 }
 
-// Answers whether anything of the page was new.
+// Answers whether the page has led on. It may hold only what is known already, and a server may begin anew at its end.
 template <class Request>
 bool take(const auto& page, const auto& held, auto add) {
-  auto& skipped = gameState<Skipped<Request>>();
-  const size_t known = held.size() + skipped.seqs.size();
+  auto& listed = gameState<Listed<Request>>();
+  const int64_t last = listed.last;
+  const size_t known = held.size() + listed.skipped.size();
   for (const auto& record : page) {
     if (record.seq <= 0) continue;
     const size_t before = held.size();
     add(record);
-    if (held.size() > before)
-      skipped.atTheEnd = 0;
-    else if (!holds(held, record.seq) && skipped.seqs.insert(record.seq).second)
-      skipped.atTheEnd = record.seq;
+    if (held.size() == before && !holds(held, record.seq)) listed.skipped.insert(record.seq);
+    listed.last = record.seq;
   }
-  return held.size() + skipped.seqs.size() > known;
+  return held.size() + listed.skipped.size() > known || listed.last > last;
 }
 
 // Answers whether the list is done with; if not, its next page is asked for.
 template <class Request>
 bool takePage(const char* kind, const auto& page, int32_t total, const auto& held, auto add) {
   const bool hasAdvanced = take<Request>(page, held, add);
-  const auto known = static_cast<int64_t>(held.size() + gameState<Skipped<Request>>().seqs.size());
+  const auto known = static_cast<int64_t>(held.size() + gameState<Listed<Request>>().skipped.size());
   if (known >= total) return true;
   if (hasAdvanced) {
-    askFor<Request>(held);
+    askFor<Request>();
     return false;
   }
   engine::logError(text::format("the list of {0} makes no progress at {1} of {2}", kind, known, total));
@@ -135,7 +130,7 @@ void takeRecounted(const P_GC_USER_ITEM_OTHER_LIST& page) {
 
 const net::AfterLogin begun{net::LoginStep::ownedItems, [](const P_GC_LOGIN_USER_INFO&) {
                               gameState<Recount>() = {};
-                              Send_CG_USER_ITEM_CHARACTER_LIST();
+                              askFor<P_CG_USER_ITEM_CHARACTER_LIST>();
                             }};
 
 // Many changes may come in a row, so they are counted once, when all is at rest.
@@ -241,25 +236,19 @@ const net::OnMessage stories{[](const P_GC_STORYMODE_LIST& page) {
 
 namespace NetworkProcess {
 
+// After the login only for a character that was bought: the newest, which the first page has to reach.
 net::Sent Send_CG_USER_ITEM_CHARACTER_LIST() {
-  return askFor<P_CG_USER_ITEM_CHARACTER_LIST>(inventory()._characterList);
+  const auto& held = inventory()._characterList;
+  return net::send(P_CG_USER_ITEM_CHARACTER_LIST{.lastSeq = held.empty() ? 0 : held.back().first});
 }
-net::Sent Send_CG_USER_ITEM_HIDDEN_CARD_LIST() {
-  return askFor<P_CG_USER_ITEM_HIDDEN_CARD_LIST>(inventory()._hiddenCardList);
-}
-net::Sent Send_CG_USER_TITLE_LIST() { return askFor<P_CG_USER_TITLE_LIST>(inventory()._titleList); }
-net::Sent Send_CG_USER_ITEM_DICE_LIST() { return askFor<P_CG_USER_ITEM_DICE_LIST>(inventory()._diceList); }
-net::Sent Send_CG_USER_ITEM_GOODS_LIST() { return askFor<P_CG_USER_ITEM_GOODS_LIST>(inventory()._lstGoods); }
-net::Sent Send_CG_USER_ITEM_OTHER_LIST() {
-  return askFor<P_CG_USER_ITEM_OTHER_LIST>(inventory()._otherItemList);
-}
-net::Sent Send_CG_USER_ITEM_LANDMARK_LIST() {
-  return askFor<P_CG_USER_ITEM_LANDMARK_LIST>(inventory()._landMarkItemList);
-}
-net::Sent Send_CG_USER_ITEM_SKILLCARD_LIST() {
-  return askFor<P_CG_USER_ITEM_SKILLCARD_LIST>(inventory()._skillCardList);
-}
-net::Sent Send_CG_STORYMODE_LIST() { return askFor<P_CG_STORYMODE_LIST>(storymodeInfo()._lstUserStoryMode); }
+net::Sent Send_CG_USER_ITEM_HIDDEN_CARD_LIST() { return askFor<P_CG_USER_ITEM_HIDDEN_CARD_LIST>(); }
+net::Sent Send_CG_USER_TITLE_LIST() { return askFor<P_CG_USER_TITLE_LIST>(); }
+net::Sent Send_CG_USER_ITEM_DICE_LIST() { return askFor<P_CG_USER_ITEM_DICE_LIST>(); }
+net::Sent Send_CG_USER_ITEM_GOODS_LIST() { return askFor<P_CG_USER_ITEM_GOODS_LIST>(); }
+net::Sent Send_CG_USER_ITEM_OTHER_LIST() { return askFor<P_CG_USER_ITEM_OTHER_LIST>(); }
+net::Sent Send_CG_USER_ITEM_LANDMARK_LIST() { return askFor<P_CG_USER_ITEM_LANDMARK_LIST>(); }
+net::Sent Send_CG_USER_ITEM_SKILLCARD_LIST() { return askFor<P_CG_USER_ITEM_SKILLCARD_LIST>(); }
+net::Sent Send_CG_STORYMODE_LIST() { return askFor<P_CG_STORYMODE_LIST>(); }
 
 net::Sent Send_CG_UPDATE_TITLE_INFO(std::vector<int32_t> titleList) {
   return net::send(P_CG_UPDATE_TITLE_INFO{.titleIDList = std::move(titleList)});

@@ -17,6 +17,7 @@
 #include "net/messages/guild_shop.h"
 #include "net/messages/hardcore.h"
 #include "net/messages/jackpot.h"
+#include "net/messages/lobby.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/mail.h"
 #include "net/messages/mastery.h"
@@ -139,8 +140,8 @@ int64_t Mailbox::GetMaliAllLastSeq() const {
 namespace NetworkProcess {
 
 net::Sent Send_CG_USER_MAIL_LIST() {
-  if (mailbox().isTakingAll()) return {};
   mailbox().knowsGifts = false;
+  if (mailbox().isTakingAll()) return {};
   return net::askOnce(
       P_CG_USER_MAIL_LIST{.lastSeq = std::min(mailbox().GetMaliAllLastSeq(), mailbox()._lastListedSeq)});
 }
@@ -173,7 +174,7 @@ const net::OnMessage mailPage{[](const P_GC_USER_MAIL_LIST& page) {
 
 const net::OnMessage letterPage{[](const P_GC_USER_MAIL_ETC_LIST& page) {
   for (const USER_MAIL_ETC_INFO& letter : page.info) mailbox().AddMail(letter);
-  if (net::isFollowed(page)) {
+  if (net::turnPage(page)) {
     NetworkProcess::Send_CG_USER_MAIL_ETC_LIST(page.reqPageNum + 1);
   } else {
     mailbox().knowsLetters = true;
@@ -211,6 +212,8 @@ const net::OnMessage mailed[] = {bringsMail<P_GC_LOTTERY_EVENT_REWARD>(),
                                  bringsMail<P_GC_USER_CONNECT_KEEP_REWARD>(),
                                  bringsMail<P_GC_BADGE_REWARD>(),
                                  bringsMail<P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP>(),
+                                 bringsMail<P_GC_USER_LEVEL_UP>(),
+                                 bringsMail<P_GC_USER_GAMBLER_LEVEL_UP>(),
                                  bringsMail<P_GC_BUY_ITEM_WALLET>()};  // a bonus
 
 // --- replies whose reward is a mail

@@ -42,7 +42,8 @@ struct Mailbox {
   bool knowsGifts = false;  // the list has come, and no newer one is on its way
   bool knowsLetters = false;
 
-  // While all mails are being taken, the list is not loaded again and no single result is shown.
+  // While all mails are being taken, the list is not loaded again and no single result is shown. What has come
+  // meanwhile is asked for at the end.
   ALL_RECEIVE_STATE _allReceiveState = ALL_RECEIVE_STATE::NONE;
   bool isTakingAll() const { return _allReceiveState != ALL_RECEIVE_STATE::NONE; }
 

@@ -61,6 +61,7 @@ const char* titleOf(Select::Type selection) {
 class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg> {
  public:
   void OnInitialized() override;
+  void destroyed() override;
   void Refresh();
   void ClickMapSettingButton();
 
@@ -106,6 +107,12 @@ void Setting::OnInitialized() {
   if (arg()._isAutoMatch) goOnWithSeries();
 }
 
+// A guest who hasn't gone to the room has declined. Shortcuts and calls lead away from here, too.
+void Setting::destroyed() {
+  POPUP_Base::destroyed();
+  if (matchEntry().stage == MatchEntry::Stage::invited) gameState<MatchEntry>().end();
+}
+
 void Setting::InitComponent() {
   InitBack([this] { goBack(); }, "top/btn_close");
   previous_->clicked.set([this] { OnButton_btn_close(); }, this);
@@ -133,7 +140,6 @@ std::string_view Setting::whyClosed(bool isWarOn) const {
 void Setting::hearHost(const P_GC_SUGGEST_GUEST& next) const {
   if (matchEntry().stage != MatchEntry::Stage::invited || !isTakenBack(*matchEntry().agreed.invitation, next))
     return;
-  gameState<MatchEntry>().end();
   PopupManager::CloseAllPopup();
   PopupManager::ShowToastID("r_MNC_HOST_GONE");
 }

@@ -67,11 +67,11 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
   void accept() {
     if (!isOpen()) return;
     const P_GC_SUGGEST_GUEST offer = arg();
+    Close();
+    GUIManager::Instance()->DestroyAllPopup();  // what was prepared for an earlier invitation ends that one
     gameState<MatchEntry>().accept(offer);
-    GUIManager::Instance()->ClearAllPopup();
     ChatWindow::hide();
     openMatchSetting(offer.pt, offer.mapID);
-    Close();
   }
 
   static void openMatchSetting(int32_t playType, int32_t mapId) {
@@ -81,9 +81,7 @@ class Invitation : public PopupWith<P_GC_SUGGEST_GUEST> {
         ._isGuest = true,
         ._invitePlayType = playType,
         ._inviteMapId = mapId};
-    PopupManager::ShowWaitPopupEx({.popupType = PopupType::POPUP_GAME_SETTING,
-                                   .arg = asGuest,
-                                   .cancelAction = [] { gameState<MatchEntry>().end(); }});
+    PopupManager::ShowWaitPopupEx({.popupType = PopupType::POPUP_GAME_SETTING, .arg = asGuest});
   }
 
   engine::Routine CoWaitAndClose() {

@@ -20,6 +20,7 @@
 #include "testing/quick_taps.h"
 #include "testing/random_player.h"
 #include "text/text_of.h"
+#include "ui/direct_move_manager.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"
 #include "widgets/texture.h"
@@ -459,6 +460,16 @@ TEST_F(Room, AGuestWhoSkipsTheLessonOnTheWayIsNotLedAway) {
   tap("GUIDE_TUTORIAL/btn_skip"), tap("btn_grid/btn_start");
   waitUntil([this] { return scene() == SCENE_ROOM; });
   EXPECT_EQ(servers().heard<P_CG_SKIP_TUTORIAL>().size(), 1u);
+}
+
+TEST_F(Room, AGuestWhoGoesElsewhereIsInvitedNoMore) {
+  Friend bob(servers(), "Bob");
+  bob.invite(player().id, Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2);
+  tap("@room_accept"), waitFor("@match_no_stake");
+  DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, DirectMoveManager::Move::OPTION_POPUP);
+  pass(1), back();
+  open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"});
+  waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
 TEST_F(Room, AGuestComesAlongWhoDidNotLearnOfTheOthersInTime) {

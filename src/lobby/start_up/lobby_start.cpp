@@ -304,7 +304,10 @@ Routine LobbySceneMessage::collectSeasonRewards() {
 
 // Runs whenever the schedule comes, so also after a tap on the ranking's button, which asks for it.
 Routine LobbySceneMessage::ShowLadderRankAndRewards() {
-  const bool claimsRanking = util::IsNeedLadderRankRewardRequest();
+  // Until the next round is told, a newcomer's reward counts as due, and each answer leads here.
+  const bool isRankingDue = util::IsNeedLadderRankRewardRequest();
+  const bool claimsRanking = isRankingDue && (schedules().GetCurrentScheduleInfo() ||
+                                              !std::exchange(hasClaimedBetweenRounds_, true));
   isWaitRankLadderReward_ = claimsRanking;
   if (claimsRanking) {
     co_await reply<P_GC_USE_RANK_REWARD_LADDER>(Send_CG_USE_RANK_REWARD_LADDER());
@@ -319,7 +322,7 @@ Routine LobbySceneMessage::ShowLadderRankAndRewards() {
     co_await whileOpen(PopupType::LAST_SEASON_RANKING);
   }
   if (!_guiLobby || !std::exchange(_guiLobby->_isShowRankingPopup, false) || !net::isConnected()) co_return;
-  if (claimsRanking || claimsDamage)
+  if (isRankingDue || claimsDamage)
     _guiLobby->ShowRankPopup();
   else
     _guiLobby->OnReceive_GC_REFRESH_LADDER_RANK_SCHEDULE();

@@ -237,6 +237,32 @@ TEST_F(LobbyStart, ASeasonsResultIsReadOnceThoughItIsRepeatedAndTheProgramKilled
   EXPECT_EQ(popups(), 0);
 }
 
+TEST_F(LobbyStart, AResultThatAnUpdateHasChangedIsDropped) {
+  start(), waitForStart();
+  P_GC_HARDCORE_REWARD result;
+  result.rank = 3;
+  tell(result);
+  const Saved<std::string> unread{"UNREAD_RESULTS"};
+  std::string longer = unread;
+  longer[0] += 4, unread.set(longer + "more");  // it begins with its size
+  restart(), pass(10);
+  EXPECT_EQ(popups(), 0);
+  EXPECT_EQ(unread.get(), "");
+}
+
+TEST_F(LobbyStart, BetweenTwoRoundsANewcomersRewardIsClaimedOnceAVisit) {
+  player().record.ladderType = Define::LADDER_TYPE_NEWBIE;
+  servers().replace([](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
+    player.send(P_GC_REFRESH_LADDER_RANK_SCHEDULE());
+  });
+  servers().refuse<P_CG_USE_RANK_REWARD_LADDER>(PACKET_ERROR_CODE::ERROR_USE_RANK_REWARD_LADDER);
+  start(), waitForStart(), pass(60), tap("btn_ranking");
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK) != nullptr; });
+  EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
+  back(), visitAgain();
+  EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 2u);
+}
+
 TEST_F(LobbyStart, ASeasonsRewardEndsAutoMatches) {
   start(), waitForStart();
   endSeason();

@@ -139,7 +139,7 @@ Shown FreeChargeVeyAsync(Lobby&) {
 
 Shown EmergencySupportAsync(Lobby&) {
   const int64_t vey = global().gameRecordInfo.recovery_able_vey;
-  const bool isDeclined = mustVeyWait() && gameState<DeclinedSupport>().vey == vey;
+  const bool isDeclined = mustVeyWait() && lobbyState().isSupportDeclined;
   co_return vey > 0 && !isDeclined && co_await offerVey({.popupType = PopupType::EMERGENCY_TICKET});
 }
 

@@ -19,6 +19,23 @@ TEST_F(Cracks, RunWhileACardActsButNotAfterTheDice) {
   EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("USE_CRACKING_DATA")));
 }
 
+TEST_F(Cracks, RunOnceUntilTheServerHasAnswered) {
+  begin(
+      "room mapID=138\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\n"
+      "SET_CRACKING_DATA playerID=1 crackingId=2\nwait 2");
+  const auto opens = [this] {
+    tap("btn_theme"), pass(0.4);
+    return bool(shown("INGAME_POPUP_USE_CRACKING", "window"));
+  };
+  send("DELAY_TIME time=2\nDELAY_TIME time=2");  // as while a card acts
+  EXPECT_TRUE(opens());
+  tap("INGAME_POPUP_USE_CRACKING", "window/main/btn_use"), pass(5);
+  play("SHARED_STATUS playerID=2 status=CLOSE_TOY\nwait 0.2");
+  EXPECT_FALSE(opens()) << "none of this was an answer";
+  play("DELAY_TIME time=0.1\nwait 0.2");
+  EXPECT_TRUE(opens());
+}
+
 TEST_F(Cracks, AreTakenThoughTheWalkToThemWasMissed) {
   begin("room mapID=138\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2");
   play("SET_CRACKING_DATA playerID=1 byPassStart=1 currentBlockID=2 crackingId=2\nsnapshot\nwait 1");

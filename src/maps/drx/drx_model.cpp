@@ -80,6 +80,7 @@ void addBuff(ingame_main& main, const P_GC_ADD_BUFF_TO_CHAR& p) {
   const std::optional<BUFF_INFO> buff = buffOfPiece(p);
   if (!buff) return;
   main.state<DrXModel>().buff = *buff;
+  if (isToldAnew(main)) main.state<DrXModel>().heardTurn = {};
   main.moment(DrXBuffChanges{});
 }
 

@@ -57,7 +57,7 @@ CityTokens::Stock CityTokenTheme::stockOf(int64_t playerID) const {
 bool CityTokenTheme::isUsable(int64_t playerID) const {
   const CityTokens::Stock stock = stockOf(playerID);
   return stock.enableUse && stock.enableCount > 0 && playerID == main().ViewerID() && mayStillRoll(main()) &&
-         areHandsFree(main()) && hasBlockFor(main(), rules_.pick);
+         !buttons_.at(playerID)->awaitsAnswer() && areHandsFree(main()) && hasBlockFor(main(), rules_.pick);
 }
 
 void CityTokenTheme::refuse(int64_t playerID) const {
@@ -83,7 +83,7 @@ engine::Routine CityTokenTheme::use(int64_t playerID) {
   pickBegins(main().ExpectPlayer(playerID));
   const std::optional<int32_t> city = co_await pickOneBlock(main(), rules_.pick);
   if (city) {
-    if (const auto& button = buttons_[playerID]) button->flash();
+    if (const auto& button = buttons_[playerID]) button->flash(), button->awaitAnswer();
     rules_.send(*city);
   }
   pickEnds(city.has_value());

@@ -9,6 +9,7 @@
 #include "match/core/held_cards.h"
 #include "match/core/turn_dice.h"
 #include "match/popups/ingame_popup_manager.h"
+#include "net/messages/match_talk.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "ui/awaited_motions.h"
@@ -74,6 +75,7 @@ engine::Ref<ThemeButton> ThemeButton::add(MatchStage& stage, int64_t playerID, c
   button.off_ = made->findDeep("off");
   button.setIcon(icon);
   items::onTap(*made->findDeep("btn_theme"), button, [&button] { button.tap(); });
+  stage.main().played.listen(button, &ThemeButton::hear);
   return button;
 }
 
@@ -125,3 +127,16 @@ void ThemeButton::say(const std::string& text) {
 }
 
 engine::Pending ThemeButton::play(std::string_view clip) { return util::WaitAnimation(object(), clip); }
+
+void ThemeButton::awaitAnswer() {
+  const ingame_main& main = stage_->main();
+  earlier_ = main._packetQueue.size() + (main.isIdle() ? 0 : 1);
+}
+
+void ThemeButton::hear(const PACKET_GAME_BASE& message) {
+  if (!earlier_) return;
+  if (*earlier_ > 0)
+    --*earlier_;
+  else if (message.type != P_GC_SHARED_STATUS::ID)  // the others may talk meanwhile
+    earlier_.reset();
+}

@@ -6,6 +6,7 @@
 //   button_->tapped = [this] { start(freeze()); };
 #pragma once
 
+#include <optional>
 #include <span>
 
 #include "data/records/skill_script.h"
@@ -13,6 +14,7 @@
 
 class MatchStage;
 class ingame_main;
+struct PACKET_GAME_BASE;
 
 // --- when something of a map may be used
 
@@ -50,13 +52,18 @@ class ThemeButton : public engine::Component {
   void flash();                            // something was gained or used
   void say(const std::string& text);       // beside it, for a moment
   engine::Pending play(std::string_view clip);
+  // What it stands for has been used, and rests until the server has answered.
+  void awaitAnswer();
+  bool awaitsAnswer() const { return earlier_.has_value(); }
 
   void update() override;
 
  private:
   void tap();
+  void hear(const PACKET_GAME_BASE& message);
 
   engine::Ref<MatchStage> stage_;
   engine::Ref<engine::Object> face_, on_, off_;
   int64_t owner_ = -1;
+  std::optional<size_t> earlier_;  // messages that had come before the use, and aren't played yet
 };

@@ -57,10 +57,7 @@ void ThemePanel::bind() {
     });
 
   const ingame_main& main = stage_->main();
-  main.played.listen(*this, [this](const PACKET_GAME_BASE& message) {
-    isStale_ = true;
-    if (message.type != P_GC_SHARED_STATUS::ID) isAsked_ = false;  // the others may talk meanwhile
-  });
+  main.played.listen(*this, [this](const PACKET_GAME_BASE&) { isStale_ = true; });
   main.OnIngamePopupClose.listen(*this, &ThemePanel::makeWay);
   main.at<TurnBegan>(*this, [this](const TurnBegan& turn) { beginTurn(turn.playerID); });
   main.OnIngameEvent.listen(*this, [this](int32_t event) {
@@ -124,7 +121,7 @@ std::string ThemePanel::refusalOf(const ThemeOption* item) const {
   if (!isItsMoment())
     return isOwnTurnOpen(stage_->main()) ? text::of("theme_before_roll")
                                          : restrictionText(SKILL_USE_RESTRICTIONS_TYPE::SUT_MY_TURN);
-  if (isAsked_) return text::of("theme_not_now");
+  if (button_ && button_->awaitsAnswer()) return text::of("theme_not_now");
   if (isSpent()) return text::of("theme_once_a_turn");
   return item ? item->refusal : text::of("select_ability");
 }
@@ -238,9 +235,9 @@ engine::Routine ThemePanel::use() {
   isInUse_ = false;
   isStale_ = true;
   if (target) {
-    isUsed_ = isAsked_ = true;
+    isUsed_ = true;
     contents_.use.send(value, *target);
-    if (button_) button_->flash();
+    if (button_) button_->flash(), button_->awaitAnswer();
   }
   tell(target ? Step::used : Step::givenUp);
   giveScreenBack();

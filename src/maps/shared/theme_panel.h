@@ -93,5 +93,4 @@ class ThemePanel : public engine::Component {
   BackButtonController::Item backKey_;
   bool isStale_ = true, wasItsMoment_ = false, isUsable_ = false;
   bool isUsed_ = false, isInUse_ = false;
-  bool isAsked_ = false;  // the server has not answered the last use yet
 };

@@ -226,7 +226,8 @@ void StarWars::addWarpButton() {
 
 const char* StarWars::refusalOfWarp() const {
   if (model().WarpCount(main()) < 1) return "map_58_toast_empty";
-  return mayStillRoll(main()) && !model().is_used_install_warp ? nullptr : "map_58_toast_unavailable";
+  const bool isSpent = model().is_used_install_warp || button_->awaitsAnswer();
+  return mayStillRoll(main()) && !isSpent ? nullptr : "map_58_toast_unavailable";
 }
 
 Routine StarWars::Process_StarWarsWarp() {
@@ -235,8 +236,10 @@ Routine StarWars::Process_StarWarsWarp() {
                  .onlyOwned = false,
                  .barred = model().GetNotInstallWarp(main()),
                  .prompt = "Select_Insert_Warp_Alert"};
-  if (const auto block = co_await pickOneBlock(main(), std::move(pick)))
-    Send_CG_STARWARS_INSTALL_WARP(*block);
+  const auto block = co_await pickOneBlock(main(), std::move(pick));
+  if (!block) co_return;
+  Send_CG_STARWARS_INSTALL_WARP(*block);
+  button_->awaitAnswer();
 }
 
 Routine StarWars::arriveAtOwnerCity(P_GC_STARWARS_ARRIVED_OWNER_CITY p) {

@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/told_anew.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_model.h"
 #include "match/core/theme_trait.h"
@@ -104,6 +105,10 @@ void follow(ingame_main& main) {
   main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
     if (p.playerID != p.toId) main.state<StarWarsModel>().is_used_install_warp = false;
   });
+  dropUntold<P_GC_SPWAN_WARP>(
+      main, main.state<StarWarsModel>().Installed_Warp,
+      [](const P_GC_SPWAN_WARP& p) { return std::array{p.block_id}; },
+      [&main](int32_t blockId) { main.moment(WarpChanges{blockId}); });
 }
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_STARWARS, MAP_ABILITY_TYPE::MAT_STARWARS_EX},
                                  {follow}};

@@ -3,6 +3,7 @@
 
 #include "data/records/effect_types.h"
 #include "maps/shared/timed_choice.h"
+#include "maps/shared/told_anew.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
@@ -37,6 +38,9 @@ void follow(ingame_main& main) {
   main.at<PiecePasses>(main, [&main](const PiecePasses& piece) {
     if (main.state<Candies>().blocks.erase(piece.blockId)) main.moment(CandyIsTaken{piece.blockId});
   });
+  dropUntold<P_GC_CANDY_TIME>(
+      main, main.state<Candies>().blocks, [](const P_GC_CANDY_TIME& p) { return p._candyTimeBuffBlockId; },
+      [&main](int32_t blockId) { main.moment(CandyIsTaken{blockId}); });
 }
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_SWEET_LIFE}, {follow}};
 

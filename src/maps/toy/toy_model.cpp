@@ -3,6 +3,7 @@
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
+#include "maps/shared/told_anew.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_model.h"
 #include "match/core/theme_trait.h"
@@ -38,6 +39,7 @@ Routine Deferred_GC_INSTALL_TOY(ingame_main& main, P_GC_INSTALL_TOY p) {
   if (const auto* cap = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_TOY_INSTALL_UNLIMIT))
     block._ingameMapAbilityMaxTollValue = cap->conditionValue1;
   main.state<ToyModel>()._installInfos[block.Id()] = p.toyInfo;
+  if (isToldAnew(main)) main.state<ToyModel>().heardTurn = {};
   co_return;
 }
 const MatchHandler install{Deferred_GC_INSTALL_TOY};
@@ -73,6 +75,9 @@ void follow(ingame_main& main) {
   });
   main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
     UpdateToyTurn(main.state<ToyModel>()._installInfos, p.toId, 1);
+  });
+  dropUntold<P_GC_INSTALL_TOY>(main, main.state<ToyModel>()._installInfos, [](const P_GC_INSTALL_TOY& p) {
+    return std::array{p.toyInfo._installBlockId};
   });
 }
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_TOY, MAP_ABILITY_TYPE::MAT_TOY_EX}, {follow}};

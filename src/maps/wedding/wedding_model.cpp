@@ -73,12 +73,18 @@ void takeFrom(ingame_main& main, int32_t blockId) {
   main.moment(BouquetIsTaken{blockId});
 }
 
+void setCount(ingame_main& main, int32_t count) {
+  WeddingModel& model = main.state<WeddingModel>();
+  model.bouquet.ActiveCount = count;
+  if (isToldAnew(main)) model.heardTurn = {};
+}
+
 Routine Deferred_GC_SPWAN_BOUQUET(ingame_main& main, P_GC_SPWAN_BOUQUET p) {
   main.ExpectBlock(p.blockId);
   Bouquet& bouquet = main.state<WeddingModel>().bouquet;
   const BouquetSpawns spawns{bouquet};
   bouquet.setAbility(p.abilityId);
-  bouquet.ActiveCount = p.activeCount;
+  setCount(main, p.activeCount);
   bouquet.AttachToBlock(p.blockId);
   co_await main.moment(spawns);
 }
@@ -92,7 +98,7 @@ Routine Deferred_GC_MOVE_TO_BOUQUET(ingame_main& main, P_GC_MOVE_TO_BOUQUET p) {
     co_return;
   }
   if (main.GetPlayer(p.targetPlayerId)) model.bouquet.AttachToPlayer(p.targetPlayerId);
-  model.bouquet.ActiveCount = p.activeCount;
+  setCount(main, p.activeCount);
   co_await main.moment(BouquetFlies{p.playerID, p.targetPlayerId});
 }
 const MatchHandler move{Deferred_GC_MOVE_TO_BOUQUET};
@@ -102,7 +108,7 @@ Routine Deferred_GC_UPDATE_BOUQUET(ingame_main& main, P_GC_UPDATE_BOUQUET p) {
   const BouquetChanges changes{bouquet};
   bouquet.setAbility(p.abilityId);
   if (!bouquet.IsAttach()) co_return;
-  bouquet.ActiveCount = p.activeCount;
+  setCount(main, p.activeCount);
   co_await main.moment(changes);
 }
 const MatchHandler update{Deferred_GC_UPDATE_BOUQUET};

@@ -5,6 +5,7 @@
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
 #include "maps/shared/ability_rows.h"
+#include "maps/shared/told_anew.h"
 #include "match/core/ingame_main.h"
 #include "match/core/map_model.h"
 #include "match/core/match_rules.h"
@@ -101,6 +102,12 @@ void follow(ingame_main& main) {
     if (const auto& announced = main.state<WesternModel>()._pickupWeaponInfo)
       pickUpFrom(main, announced->BlockId);
   });
+  dropUntold<P_GC_SPWAN_WESTERN_WEAPON>(
+      main, main.state<WesternModel>().SpawnWeapons,
+      [](const P_GC_SPWAN_WESTERN_WEAPON& p) {
+        return p.weaponInfo | std::views::transform(&WESTERN_SWPAN_WEAPON_INFO::blockId);
+      },
+      [&main](int32_t blockId) { main.moment(WeaponIsPickedUp{main.nobody, blockId}); });
 }
 const ThemeTrait<MapModel> model{{MAP_ABILITY_TYPE::MAT_WESTERN, MAP_ABILITY_TYPE::MAT_WESTERN_EX}, {follow}};
 

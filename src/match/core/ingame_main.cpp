@@ -3,6 +3,7 @@
 #include <ranges>
 
 #include "app/game_global.h"
+#include "app/lobby_state.h"
 #include "app/remembered.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_channel.h"
@@ -141,8 +142,10 @@ engine::Routine ingame_main::build() {
   PreRankpointLadder = global().gameRecordInfo.ladder_point;
   engine::log(IsWatcher() ? "IsWatcher : True" : "IsWatcher : False");
   // After a match for Vey the lobby may offer to make up for a loss again.
-  if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType))
+  if (!IsWatcher() && !PlayTypeHelper::IsPlayTypeFree(global().RoomInfo.playType)) {
     remembered::veyRecoveryOfferedAt.set(0);
+    lobbyState().isSupportDeclined = false;
+  }
   LoadMapRows();
   co_await preparing();
   if (const auto follow = themeTrait<MapModel>(*this).follow) follow(*this);

@@ -15,6 +15,9 @@ struct HeardTurn {
   static HeardTurn of(const ingame_main& main, const P_GC_GIVE_TURN& p);
 };
 
+// Between their return and that next turn the server may tell anew how things stand, with the missed turns counted.
+bool isToldAnew(const ingame_main& main);
+
 // How many the player has had.
 int32_t missedTurns(const ingame_main& main, HeardTurn last, HeardTurn next, const Player& player);
 // How many all have had since `heard`, which becomes the next one.

@@ -162,7 +162,8 @@ bool isWatched(const engine::Ref<ingame_main>& main, bool isStory) {
   return isStory ? main->IsWatcher() : global().isObserverMode;
 }
 
-bool isAsAgreed() {
+// False when the match is another one than was agreed to.
+bool settleAgreement() {
   auto& agreed = gameState<MatchEntry>().agreed;
   return !std::exchange(agreed.isOwed, false) || matchEntry().isContinueGame || IsWatchedMatch() ||
          agreed.covers(global().RoomInfo.playType);
@@ -240,7 +241,7 @@ Pass startMatch(const Start& start, const std::string& name) {
     failToStart("(" + name + ".Result)recvPacket.result == " + name + ".Result.RC_ERROR");
     return Pass::on;
   }
-  if (!isAsAgreed()) {
+  if (!settleAgreement()) {
     engine::startFree(leaveOrPlay(start), "leaveOrPlay");
     return Pass::stop;
   }

@@ -93,7 +93,7 @@ Pass hearNotice(const P_GC_MATCHING_NOTICE& notice) {
   MLog::Log(nameOf(cause));
   MatchEntry& entry = gameState<MatchEntry>();
   const bool hasAsked = entry.isLeaving();
-  if (entry.isOfEarlierWay(cause)) return Pass::stop;
+  if (entry.takeForEarlierWay(cause)) return Pass::stop;
   if (endsWay(cause)) entry.refuse();
   switch (cause) {
     case Cause::MNC_VEY_UNSUITABLE:

@@ -193,7 +193,8 @@ Routine dice_control::ProcessLimitTime() {
   if (limit == 0) co_return;
   float left = static_cast<float>(limit) + 0.5f;
   constexpr float step = 0.1f;
-  while (left >= 0) {
+  // After a card the server gives the turn back, unless the card has taken the place of the throw.
+  while (left >= 0 || main.CurTurnPhase.get() == Phase::SKILL_PHASE) {
     co_await engine::seconds(step);
     if (!isPausedTurn_ && !isClockHeld(main)) left -= step;
   }

@@ -57,6 +57,15 @@ TEST_F(Rolling, IsNotForcedInSomebodyElsesTurn) {
   EXPECT_THAT(requests(), IsEmpty());
 }
 
+TEST_F(Rolling, IsForcedAfterACardOnlyOnceTheServerGivesTheTurnBack) {
+  beginWith(std::string("map playerTurnLimiTime=5\n") + myTurn);
+  main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
+  pass(7);
+  EXPECT_THAT(requests(), IsEmpty()) << "the card may have moved the piece";
+  play("PAUSE_TURN playerID=1 bIs=false"), pass(1);
+  EXPECT_THAT(requests(), ElementsAre(HasSubstr("THROW_DICE")));
+}
+
 TEST_F(Rolling, IsOfferedAgainAfterAPauseInWhichTheServerHasNotTakenIt) {
   beginWith(myTurn);
   const auto resume = [this] { play("PAUSE_TURN playerID=1 bIs=true\nPAUSE_TURN playerID=1 bIs=false"); };

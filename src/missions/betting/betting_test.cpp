@@ -141,4 +141,16 @@ TEST_F(MissionBetting, ADaysResultIsAskedForUntilItHasComeButClosesTheBoardOnce)
   EXPECT_EQ(missionBets().MissionBettingSchedule.YesterdayHistory()->day, 2);
 }
 
+TEST_F(MissionBetting, TheBoardOpensWithYesterdaysBetsAlsoBeforeTheirResult) {
+  enter(7), openBoard(), bet("unlimited/slot_1", "4");
+  servers().replace([season = missionBets().MissionBettingSchedule](
+                        servers::Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) {
+    P_GC_REFRESH_MISSION_BETTING_SCHEDULE reply;
+    reply.scheduleInfo = season;
+    player.send(reply);
+  });
+  servers().clock.set(TimeManager::ToUTCTime("2026-06-23") + 600), restart(), pass(10);
+  EXPECT_TRUE(sees("unlimited/slot_1"));
+}
+
 }  // namespace

@@ -88,7 +88,7 @@ void take(std::span<const USER_MISSION_INFO> page) {
 
 const net::OnMessage listed{[](const P_GC_USER_MISSION_LIST& page) {
   take(page.missionInfo);
-  if (net::isFollowed(page, page.nextMissionType == noMore, {page.nextMissionType, page.nextMissionSeq})) {
+  if (net::turnPage(page, page.nextMissionType == noMore, {page.nextMissionType, page.nextMissionSeq})) {
     Send_CG_USER_MISSION_LIST(page.nextMissionType, page.nextMissionSeq);
     return;
   }
@@ -101,7 +101,7 @@ const net::OnMessage listed{[](const P_GC_USER_MISSION_LIST& page) {
 const net::OnMessage reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& page) {
   for (const USER_RESERVED_MISSION_INFO& info : page.missionInfo)
     if (info.complete_type > 0) missionManager().AddOrUpdateUserMissionInfo(info, asItWas);
-  if (net::isFollowed(page, page.nextMissionType == noMore, {page.nextMissionType, page.nextCompleteType})) {
+  if (net::turnPage(page, page.nextMissionType == noMore, {page.nextMissionType, page.nextCompleteType})) {
     Send_CG_USER_RESERVED_MISSION_LIST(page.nextMissionType, page.nextCompleteType);
     return;
   }
@@ -111,7 +111,7 @@ const net::OnMessage reservedListed{[](const P_GC_USER_RESERVED_MISSION_LIST& pa
 
 const net::OnMessage guildListed{[](const P_GC_USER_GUILD_MISSION_LIST& page) {
   take(page.missionInfo);
-  if (net::isFollowed(page, page.nextMissionSeq == noMore, {page.nextMissionSeq, 0}))
+  if (net::turnPage(page, page.nextMissionSeq == noMore, {page.nextMissionSeq, 0}))
     Send_CG_USER_GUILD_MISSION_LIST(page.nextMissionSeq);
   else
     missionManager().RefreshUserMission();

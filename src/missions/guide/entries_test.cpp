@@ -74,6 +74,12 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
          draws._remainCount = 3, draws._dailyReward = true;
        },
        false},
+      {"that was yesterday, and today is not told yet",
+       [&](Entry& one) {
+         one.naviType = Kind::LUCKY_DRAW, drawsEndIn(day / 2);
+         draws._remainCount = 3, draws._dailyReward = true, draws._resetTime = now;
+       },
+       true},
       {"challenges left",
        [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = -1; }, true},
       {"none left", [](Entry& one) { one.naviType = Kind::ROCK_PAPER_SCISSORS, userRPSInfo().runCount = 99; },

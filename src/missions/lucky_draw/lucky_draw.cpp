@@ -143,7 +143,7 @@ const GuidePageClass<BANNER_Lucky_Draw, P_GC_REFRESH_LUCKY_DRAW_INFO, P_GC_LUCKY
     page{Define::USER_GUIDE_POPUP::LUCKY_DRAW,
          "BANNER_Lucky_Draw",
          {.runs = [] { return luckyDraw().season(); },
-          .isDone = [] { return luckyDraw().isLastDay() && !hasResult(); },
+          .isDone = [] { return luckyDraw().isLastDay() && !hasResult() && now() < state()._resetTime; },
           .canTake = [] { return hasPicks() || hasResult(); },
           .marksLobby = [] { return hasPicks() || (luckyDraw().isLastDay() && hasResult()); },
           .subtitle = [] { return hasResult() ? text::of("bg_result_text") : std::string(); }}};

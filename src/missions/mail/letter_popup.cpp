@@ -88,6 +88,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
     listen(mailbox().taken, [this] {
       if (const USER_MAIL_ETC_INFO* letter = mailbox().GetMailETC(arg().seq)) UpdateReward(letter->isReceive);
     });
+    InitBack([this] { start(CloseMail()); });
     start(OpenMail());
   }
 
@@ -113,11 +114,11 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
 
   engine::Routine OpenMail() {
     co_await util::WaitAnimation(object().get<engine::ClipPlayer>(), opening);
-    InitBack([this] { start(CloseMail()); });
+    isMoving_ = false;
   }
 
   engine::Routine CloseMail() {
-    if (std::exchange(isClose_, true)) co_return;
+    if (std::exchange(isMoving_, true)) co_return;
     co_await util::WaitAnimationReverse(object().get<engine::ClipPlayer>(), opening);
     Close();
   }
@@ -147,7 +148,7 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
 
   std::vector<std::string> listContext_;
   size_t curPage_ = 0;
-  bool isClose_ = false;
+  bool isMoving_ = true;  // while it opens or closes, the back key does nothing
 };
 const Popup<POPUP_common_popup_mailbox_special> registered{"POPUP_common_popup_mailbox_special"};
 

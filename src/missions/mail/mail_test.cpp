@@ -207,7 +207,8 @@ TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
   player().state<servers::Mailbox>().letters[0].message = twoPages;
   restart(), openMail(), tap("btn_tab_ETC"), picture("mailbox_letters");
   tap({"btn_view", text::of("special_mail_message_1")});
-  pass(1);
+  back(), pass(1);
+  EXPECT_EQ(popups(), 2) << "the mailbox lies below";
   picture("letter");
   EXPECT_FALSE(canTap("btn_ok")) << "the item lies on the last page";
   tap("btn_next"), picture("letter_last_page"), tap("btn_ok");
@@ -308,6 +309,15 @@ TEST_F(MailPlayed, ExperienceAloneIsTakenAmongAllWithoutBeingDenied) {
   openMail(), tap("btn_all");
   waitUntil([this] { return mails().empty(); }), pass(0.5);
   EXPECT_FALSE(shows(text::of("Post_error2")));
+}
+
+TEST_F(MailPlayed, TheGiftsOfALevelThatAMailHasBroughtAreThereAtOnce) {
+  const int64_t before = player().userInfo.exp;
+  for (const char* button : {"btn_reward", "btn_all"}) {
+    player().userInfo.exp = before, mails().clear(), put(ITEM_TYPE_USER_EXP, 0, 20'000), restart();
+    openMail(), tap(button), pass(1);
+    EXPECT_TRUE(sees("btn_reward")) << button;
+  }
 }
 
 TEST_F(MailPlayed, ATicketIsOpenedLikeADraw) {

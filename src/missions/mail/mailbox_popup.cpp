@@ -281,7 +281,8 @@ void POPUP_common_popup_mailbox::OnFinishAllReceive(ALL_RECEIVE_STATE state, boo
     openChild({.popupType = PopupType::MAIL_ALL_RESULT, .arg = received});
   else if (!isRefused)  // a refusal has been told already
     sayWhyNothingCame(state, hasTaken);
-  if (!received.empty() || received.openedRandomBoxes > 0) NetworkProcess::Send_CG_USER_MAIL_LIST();
+  if (!received.empty() || received.openedRandomBoxes > 0 || !mailbox().knowsGifts)
+    NetworkProcess::Send_CG_USER_MAIL_LIST();
   refresh();
 }
 

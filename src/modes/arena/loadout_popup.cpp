@@ -62,7 +62,12 @@ void Equip::OnInitialized() {
   });
   const auto asking = start(
       untilTold<P_GC_MATCHUP_ARENA_EQUIP_INFO>(NetworkProcess::Send_CG_MATCHUP_ARENA_EQUIP_INFO), "asking");
-  start(editor().awaitStored([asking] { return !asking.running(); }, [this] { showStored(); }), "load");
+  const auto show = [this, before = editor().shown()]() mutable {
+    if (editor().shown() != before) return;
+    showStored();
+    before = editor().shown();
+  };
+  start(editor().awaitStored([asking] { return !asking.running(); }, show), "load");
 }
 
 void Equip::showStored() {

@@ -63,7 +63,7 @@ void keepPurchase(const USER_EXPEDITION_SHOP_INFO& product) {
 
 const net::OnMessage purchases{[](const P_GC_REFRESH_EXPEDITION_SHOP_BUY_LIST& page) {
   std::ranges::for_each(page.productList, keepPurchase);
-  if (net::isFollowed(page)) NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
+  if (net::turnPage(page)) NetworkProcess::Send_CG_REFRESH_EXPEDITION_SHOP_BUY_LIST(page.reqPageNum + 1);
 }};
 
 const net::OnMessage paid{[](const P_GC_BUY_EXPEDITION_SHOP& reply) {

@@ -19,7 +19,7 @@ struct ListsUnderWay {
 }  // namespace
 
 // Twice a page may be asked for: the pages of the run before may still come.
-bool net::isFollowed(const PACKET_BASE& page, bool isLast, std::pair<int64_t, int64_t> next) {
+bool net::turnPage(const PACKET_BASE& page, bool isLast, std::pair<int64_t, int64_t> next) {
   constexpr size_t most = 500;
   auto& lists = gameState<ListsUnderWay>().byPage;
   if (!isLast) {

@@ -7,13 +7,13 @@
 
 namespace net {
 
-// Whether to ask for the next page, when this one says that it is the last or not; to be called once for each. When it
-// is true, the caller asks at once. A server may never name a last page, or lead back to one that has come.
-bool isFollowed(const PACKET_BASE& page, bool isLast, std::pair<int64_t, int64_t> next);
+// Goes on from a page that says whether it is the last. When that is true, the caller asks for the next one at once. A
+// server may never name a last page, or lead back to one that has come.
+bool turnPage(const PACKET_BASE& page, bool isLast, std::pair<int64_t, int64_t> next);
 
 // Pages may hold nothing and others still follow, so only their numbers tell.
-bool isFollowed(const auto& page) {
-  return isFollowed(page, page.reqPageNum >= page.maxPageNum, {page.reqPageNum, 0});
+bool turnPage(const auto& page) {
+  return turnPage(page, page.reqPageNum >= page.maxPageNum, {page.reqPageNum, 0});
 }
 
 // Told of each request: whoever else asks for a page begins its list anew.

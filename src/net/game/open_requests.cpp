@@ -63,19 +63,25 @@ bool OpenRequests::answer(int32_t message) {
 
 void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   const bool isInDoubt = someHang();
+  // Many errors are named after what they refuse. Only 0 may also stand for no name.
+  const auto isNamed = [name = net::errorName(errorCode)](const Request& one) {
+    return name == "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
+  };
+  // An older one may be a cancelled search, whose code refuses any match.
+  const bool isOneNamed = !isLock && errorCode > 0 && std::ranges::any_of(requests_, [&](const Request& one) {
+    return age(one) < secondsToAnswer && isNamed(one);
+  });
   if (!isLock) ++refusals_;
   for (Request& one : requests_) {
-    if (isLocked(one) != isLock) continue;
+    if (isLocked(one) != isLock || (isOneNamed && !isNamed(one))) continue;
     if (isLock || one.isRepeatable) one.sent.state()->stage = Stage::failed;
     if (one.state == State::hanging || one.state == State::resting) continue;
     one.state = State::refused;
     one.againAt = engine::realTime() + secondsToAnswer;
   }
-  // What may be paid all the same stays, so that a second tap doesn't pay again. Many errors are named after what they
-  // refuse.
+  // What may be paid all the same stays, so that a second tap doesn't pay again.
   std::erase_if(requests_, [&](const Request& one) {
-    const std::string ownError = "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
-    const bool mayBePaid = isInDoubt && !costsNothing(kindOf(one)) && net::errorName(errorCode) != ownError;
+    const bool mayBePaid = isInDoubt && !costsNothing(kindOf(one)) && !isNamed(one);
     return isLock && isLocked(one) && one.state == State::refused && !one.isRepeatable && !mayBePaid;
   });
 }

@@ -55,7 +55,7 @@ struct P_CG_MINIGAME_END : net::Request<Packet_CG::CG_MINIGAME_END> {
   void fields(auto&& f) { FIELDS(minigame_type, finalStep); }
 };
 
-struct P_CG_MINIGAME_SCORE : net::Request<Packet_CG::CG_MINIGAME_SCORE> {};
+struct P_CG_MINIGAME_SCORE : net::Question<Packet_CG::CG_MINIGAME_SCORE> {};
 
 struct P_GC_MINIGAME_RANKING_EXISTS_REWARD : net::Message<Packet_GC::GC_MINIGAME_RANKING_EXISTS_REWARD> {
   int64_t rank = 0;

@@ -10,7 +10,7 @@
 #include "net/messages/packet_base.h"
 #include "net/messages/packet_ids.h"
 
-struct P_CG_PLAYBOX_KEY_REFRESH : net::Request<Packet_CG::CG_PLAYBOX_KEY_REFRESH> {};
+struct P_CG_PLAYBOX_KEY_REFRESH : net::Question<Packet_CG::CG_PLAYBOX_KEY_REFRESH> {};
 
 struct P_CG_PLAYBOX_CHARGE_GAUGE : net::Request<Packet_CG::CG_PLAYBOX_CHARGE_GAUGE> {
   int64_t box_seq = 0;

@@ -34,7 +34,7 @@ const MarkSource isNew{Mark::pet, [] { return pets().IsNew(); }};
 const net::OnMessage listed{[](const P_GC_PET_LIST& page) {
   for (const USER_PET_INFO& pet : page.info)
     if (pet.seq > 0) pets().AddOrUpdate(pet);
-  if (net::isFollowed(page)) {
+  if (net::turnPage(page)) {
     NetworkProcess::Send_CG_PET_LIST(page.reqPageNum + 1);
     return;
   }

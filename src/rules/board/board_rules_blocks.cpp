@@ -164,6 +164,7 @@ void BoardRules::offerBet(int64_t playerID, const Block& block) {
   P_GC_BETTING offer;
   offer.enable = true;
   offer.blockId = askedAbout_ = block.GetId();
+  offer.cookId = -1;  // no dish
   say(offer, playerID);
   waiting_ = Waiting::betting;
 }

@@ -61,6 +61,7 @@ void Equip::OnInitialized() {
   start(watchTime(), "watchTime");
   const auto isTold = [content = arg().content] { return tournamentItemBan().isTold(content); };
   const auto show = [this] {
+    if (presets_->isChanged()) return;
     presets_.emplace(arg().content);
     SelectTab(selectTabIndex_);
   };

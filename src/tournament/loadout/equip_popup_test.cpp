@@ -122,6 +122,19 @@ TEST_F(TournamentLoadout, WhoIsToldOfNoneCanSetThemUp) {
   EXPECT_FALSE(stored().cup.empty());
 }
 
+TEST_F(TournamentLoadout, StoredOnesThatComeVeryLateReplaceNoChoice) {
+  beginCup();
+  open(PopupType::TOURNAMENT_EQUIP), tap("btn_ok"), tap("OK"), pass(0.5);
+  servers().refuse<P_CG_USER_TOURNAMENT_EQUIP_INFO>(PACKET_ERROR_CODE::ERROR_USER_TOURNAMENT_EQUIP);
+  restart();
+  while (popups() > 0) back(), pass(1);
+  open(PopupType::TOURNAMENT_EQUIP), pass(31), tap("btn_auto"), tap("btn_next");
+  servers().restore(), waitUntil([] { return tournamentItemBan().isTold(Ban::Tournament); }, 60), pass(1);
+  EXPECT_TRUE(sees("character/off")) << "nothing was chosen for this stage";
+  tap("btn_prev");
+  EXPECT_FALSE(sees("character/off"));
+}
+
 struct KoreanLoadout : TournamentLoadout {
   KoreanLoadout() { language = "kr"; }
 };

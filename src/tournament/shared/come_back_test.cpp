@@ -1,7 +1,10 @@
 // A player whose game restarts during a contest's match.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
+#include "match/entry/match_making.h"
+#include "net/messages/login.h"
 #include "net/messages/matching.h"
+#include "net/messages/tournament.h"
 #include "servers/match/hosted_match.h"
 #include "servers/tournament.h"
 #include "servers/tournament_league.h"
@@ -55,6 +58,18 @@ TEST_F(BackInAMatch, OfTheLeagueGoesOnInItsRoom) {
   restartAndWin(*league.rivalOf(player()));
   EXPECT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);
   pass(3), picture("contest_back_league_room");
+}
+
+TEST_F(BackInAMatch, WhileAStageBeginsLosesNoSecondConnection) {
+  downloadAndPlay(*this), reachTheLobby(*this);
+  askForPracticeMatch(), waitUntil([this] { return canTap("btn_roll"); }, 60);
+  Cup& cup = servers().state<Cup>();
+  cup.moveOn(cup.info.timestampForStageBegin[3] - 2 - servers().clock.now()), pass(1);
+  servers().delay<P_CG_LOGIN>(3), servers().cut(), waitFor(connectionLost), tap("OK");
+  const auto asked = [this] { return servers().heard<P_CG_TOURNAMENT_MATCHTABLE_INFO>().size(); };
+  const size_t before = asked();
+  waitUntil([&] { return asked() > before; }, 20);
+  EXPECT_FALSE(shows(connectionLost));
 }
 
 }  // namespace

@@ -113,7 +113,7 @@ TEST_F(AllContests, AreNotRefusedByWhoWasAboutToDoSomethingElse) {
   waitUntil([this] { return popups() == 2; });
   engine::Input::get().press(engine::Key::escape), pass(0.6), tapWithoutWaiting(*this, {5, 5}), pass(1);
   EXPECT_TRUE(shows(call));
-  tapAt({5, 5}), pass(1);
+  tapAt({5, 5}), back(), pass(1);
   EXPECT_TRUE(shows(call)) << "only its buttons answer it";
 }
 

@@ -4,6 +4,8 @@
 #include "app/tournament_state.h"
 #include "core/singleton_obj.h"
 #include "core/time_manager.h"
+#include "net/game/wire.h"
+#include "session/disconnect.h"
 
 namespace {
 
@@ -36,13 +38,19 @@ std::optional<int64_t> leagueBegin(int32_t stage) {
                                             : std::nullopt;
 }
 
+// A match stays on the screen while its connection is restored, and the servers take no question before the login.
+bool isLoggedIn() {
+  return net::isConnected() && !connection().useDirectReconnectGame &&
+         !global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE);
+}
+
 struct StageWatch : SingletonObj<StageWatch> {
   static engine::Routine follow(int32_t stage, std::optional<int64_t> (*beginOf)(int32_t),
                                 void (*beginStage)()) {
     while (stage >= 0) {
       const auto begin = beginOf(stage);
       if (!begin) co_return;
-      if (*begin < now() && !global().isIn(SCENE::SCENE_LOGIN, SCENE::SCENE_CHARCREATE)) {
+      if (*begin < now() && isLoggedIn()) {
         beginStage();
         --stage;
       }

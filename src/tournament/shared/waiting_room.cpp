@@ -176,13 +176,17 @@ void WaitingRoom::OnButton_btn_matchStart() {
   RefreshMatchStartButton();
 }
 
-// The server may break the search off in a notice that only the match's way in hears. The player is still ready.
+// The server may break the search off in a notice that only the match's way in hears, or refuse it with any error. The
+// player is still ready.
 engine::Routine WaitingRoom::keepSearching() {
+  const auto isOver = [] { return !matchEntry().isSearch() || matchEntry().isRefused(); };
   for (Pauses pauses(1, 10);;) {
-    co_await engine::until([] { return !matchEntry().isSearch(); });
+    co_await engine::until(isOver);
     co_await engine::seconds(pauses.next());
     const bool isLeft = global()._nextScene != SCENE::SCENE_NONE;
     if (!isMatch_ || isWaitCount_ || isLeft || joinsEnd() <= now()) co_return;
+    if (!isOver()) continue;
+    if (matchEntry().isRefused()) NetworkProcess::Send_CG_LEAVE_MATCH();  // or the servers may still search
     search();
   }
 }

@@ -41,6 +41,7 @@ TEST_F(MiniGameHub, OpensWhileNobodyTellsTheBestScores) {
   servers().refuse<P_CG_MINIGAME_SCORE>(PACKET_ERROR_CODE::ERROR_MINIGAME_START);
   tap("btn_menu"), tap("btn_minigame"), waitUntil([this] { return scene() == SCENE_MINIGAME; });
   go(SCENE_LOBBY), servers().restore(), pass(15);
+  EXPECT_TRUE(miniGames().areScoresKnown) << "else any result would count as a record";
   EXPECT_EQ(scene(), SCENE_LOBBY) << "late scores lead nobody away";
 }
 

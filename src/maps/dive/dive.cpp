@@ -161,14 +161,14 @@ Routine DivePresenter::playCommand(P_GC_EFFECT_SCRIPT p) const {
 void DivePresenter::addButton() {
   button_ = ThemeButton::addForViewer(stage(), "dive/wave");
   if (!button_) return;
-  button_->isOn = [this] { return model()._isSkillEnable; };
-  button_->tapped = [this] { OnClick(); };
   panel_ = ThemePanel::add(
-      stage(), {},
+      stage(), button_,
       {.look = templates + "INGAME_POPUP_DIVE_SKILL_SELECT",
        .title = text::of("dive_wave_title"),
        .items = [this] { return std::vector{waveCard()}; },
        .use = {.send = [](int32_t, Aim) { NetworkProcess::Send_CG_DIVE_SKILL_WAVE_INFO(); }}});
+  button_->isOn = [this] { return model()._isSkillEnable; };
+  button_->tapped = [this] { OnClick(); };
 }
 
 ThemeOption DivePresenter::waveCard() const {

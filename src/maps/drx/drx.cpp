@@ -98,15 +98,6 @@ void DrXPresenter::showState() {
   ingameGaugeDrX_->show(model());
   addButton();
   if (main().IsWatcher()) return;
-
-  restItemPopup_ = ThemePanel::add(
-      stage(), {},
-      {.look = templates + "INGAME_POPUP_DRX_REST_AREA_ITEM",
-       .title = text::of("drx_items_title"),
-       .items = [this] { return ownItems(); },
-       .use = {.refusal = [this] { return refusalOfItems(); },
-               .worksDuringCard = true,
-               .send = [](int32_t itemType, Aim) { NetworkProcess::Send_CG_USE_REST_AREA_ITEM(itemType); }}});
   rageInfoPopup_ = ThemePanel::add(stage(), {},
                                    {.look = templates + "INGAME_POPUP_STEP_INFO",
                                     .title = text::of(format("drx_rage_title_s{0}", seasonOf(main()))),
@@ -122,6 +113,14 @@ void DrXPresenter::showState() {
 void DrXPresenter::addButton() {
   button_ = ThemeButton::addForViewer(stage(), "common/ico_bag");
   if (!button_) return;
+  restItemPopup_ = ThemePanel::add(
+      stage(), button_,
+      {.look = templates + "INGAME_POPUP_DRX_REST_AREA_ITEM",
+       .title = text::of("drx_items_title"),
+       .items = [this] { return ownItems(); },
+       .use = {.refusal = [this] { return refusalOfItems(); },
+               .worksDuringCard = true,
+               .send = [](int32_t itemType, Aim) { NetworkProcess::Send_CG_USE_REST_AREA_ITEM(itemType); }}});
   button_->tapped = [this] { openPanel(restItemPopup_); };
   button_->isOn = [this] {
     return model().EnableUseState == Restriction::SUT_ENABLE_USE &&

@@ -22,14 +22,17 @@ struct ToldAnew : ScriptedMatch, testing::WithParamInterface<Thing> {
 TEST_P(ToldAnew, TakesThePlaceOfWhatWasKnown) {
   begin(std::string("room seats=2 mapID=") + GetParam().map);
   play(lays(4) + lays(8) + "GIVE_TURN toId=1 remainedCycle=20\nwait 2");
-  comeBack("", 19);
-  EXPECT_TRUE(lies(4) && lies(8)) << "this server tells nothing anew";
+  comeBack(lays(10), 19);
+  EXPECT_TRUE(lies(4) && lies(8)) << "this server tells nothing anew, and somebody has just laid a third";
   comeBack(lays(8), 9);
   EXPECT_TRUE(!lies(4) && lies(8));
 }
 INSTANTIATE_TEST_SUITE_P(
     Each, ToldAnew,
-    testing::Values(Thing{"119", "CANDY_TIME _candyTimeBuffBlockId[0]={0}", "eff_candyTime"},
+    testing::Values(Thing{"119",
+                          "CANDY_TIME _candyTimeBuffBlockId={0},-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,"
+                          "-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1",
+                          "eff_candyTime"},
                     Thing{"150",
                           "INSTALL_TOY toyInfo._id=120 toyInfo._teamType=1 toyInfo._installBlockId={0} "
                           "toyInfo._installPlayerId=2 toyInfo._remainTurn=3",

@@ -8,6 +8,7 @@
 #include "engine/assets.h"
 #include "engine/device.h"
 #include "engine/world.h"
+#include "match/aiming/card_use.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/cards/skill_card_hud.h"
@@ -193,8 +194,11 @@ Routine dice_control::ProcessLimitTime() {
   if (limit == 0) co_return;
   float left = static_cast<float>(limit) + 0.5f;
   constexpr float step = 0.1f;
-  // After a card the server gives the turn back, unless the card has taken the place of the throw.
-  while (left >= 0 || main.CurTurnPhase.get() == Phase::SKILL_PHASE) {
+  // After a card that it has answered the server gives the turn back, unless the card has taken the throw's place.
+  const auto isCardPlayed = [&main] {
+    return main.CurTurnPhase.get() == Phase::SKILL_PHASE && !main.notes<CardInUse>().card;
+  };
+  while (left >= 0 || isCardPlayed()) {
     co_await engine::seconds(step);
     if (!isPausedTurn_ && !isClockHeld(main)) left -= step;
   }

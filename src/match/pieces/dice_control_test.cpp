@@ -1,6 +1,8 @@
 // The roll button in front of a game server.
 #include "match/pieces/dice_control.h"
 
+#include "match/aiming/card_use.h"
+#include "match/core/held_cards.h"
 #include "match/pieces/test_turn.h"
 #include "match/popups/ingame_popup_manager.h"
 
@@ -63,6 +65,14 @@ TEST_F(Rolling, IsForcedAfterACardOnlyOnceTheServerGivesTheTurnBack) {
   pass(7);
   EXPECT_THAT(requests(), IsEmpty()) << "the card may have moved the piece";
   play("PAUSE_TURN playerID=1 bIs=false"), pass(1);
+  EXPECT_THAT(requests(), ElementsAre(HasSubstr("THROW_DICE")));
+}
+
+TEST_F(Rolling, IsForcedAlsoWhenTheServerDoesNotAnswerACard) {
+  beginWith(std::string("map playerTurnLimiTime=5\n") + myTurn);
+  main().notes<CardInUse>().card = std::make_shared<HeldCard>();
+  main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
+  pass(6);
   EXPECT_THAT(requests(), ElementsAre(HasSubstr("THROW_DICE")));
 }
 

@@ -25,8 +25,8 @@ class RewardToast : public POPUP_Base {
  public:
   void Play(std::string_view key, const Reward& reward, bool isPlayRewardEffect) {
     if (!reward) {
-      show(text::of(key), false, isPlayRewardEffect);
-      return iconPlace_->setActive(false);
+      iconPlace_->setActive(false);
+      return show(text::of(key), false, isPlayRewardEffect);
     }
     PlayUsedText(text::of(key, amountInWords(*reward)), *reward, isPlayRewardEffect);
   }
@@ -52,8 +52,10 @@ class RewardToast : public POPUP_Base {
     return made;
   }
   void show(std::string_view message, bool hasReward, bool withEffect) {
+    constexpr float besideIcon = 46;
     if (anchor_ && plate_) placeAmongToasts(*anchor_, *plate_);
     message_->setText(message);
+    message_->object().setPosition({iconPlace_->active() ? besideIcon : 0, 0});
     items::hide(aroundIcon_, left_, right_);
     aroundIcon_->setPosition(iconPlace_->position());
     aroundIcon_->setActive(withEffect && hasReward);

@@ -34,6 +34,7 @@ TEST_F(RewardToasts, OneIsReusedAndLastsFromItsLastPlay) {
   util::ShowRewardToastAlpha("item_info_bonus", {}, {.playEffect = true}), pass(1.2);
   EXPECT_EQ(&the("label_desc"), first.get());
   EXPECT_FALSE(sees("pivot/PI_ICON") || sees("eff_A"));
+  EXPECT_EQ(the("label_desc").position().x, 0) << "in the middle";
   pass(0.8);
   EXPECT_FALSE(first);
 

@@ -59,6 +59,12 @@ Ref<Toast> matchToast() {
 
 Ref<Toast> toast() { return global().isInMatch() ? matchToast() : sharedToast(); }
 
+// How much longer than a short text this one takes to read. Bytes tell that for all languages alike.
+float lengthOf(const Toast::QueueToastInfo& toast) {
+  constexpr float isShort = 40;
+  return std::max(1.0f, static_cast<float>(toast.title.size() + toast.msg.size()) / isShort);
+}
+
 // A plate no wider than its text covers little. A tap on it ends the toast.
 Ref<widget::Widget> layOut(Toast& toast, Object& piece) {
   constexpr int sides = 90, widest = 900;
@@ -135,9 +141,9 @@ float Toast::Play(const QueueToastInfo& toast) {
   const Ref<engine::ClipPlayer> player = object().get<engine::ClipPlayer>();
   const Ref<engine::ClipState> clip = player ? player->state(clipName) : nullptr;
   if (!clip) return 0;
-  clip->speed = toast.playSpeed;
+  clip->speed = toast.playSpeed / lengthOf(toast);
   player->replay(clipName);
-  return clip->length() / toast.playSpeed;
+  return clip->length() / clip->speed;
 }
 
 void Toast::OnFinishToast() {

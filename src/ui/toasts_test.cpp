@@ -9,13 +9,13 @@ namespace {
 
 struct ToastQueue : UiTest {
   ToastQueue() { game().currentScene = GameGlobal::SCENE::SCENE_LOBBY; }
+  static std::string shown() {
+    const auto* toast = GUIManager::Instance()->GetPopupRoot<POPUP_common_popup_resize_toast>();
+    return toast ? toast->object().find("pivot/common/lblMessage")->get<widget::Label>()->text() : "";
+  }
 };
 
 TEST_F(ToastQueue, ShowsOneAfterAnotherUntilOneIsUrgent) {
-  const auto shown = [] {
-    const auto* toast = GUIManager::Instance()->GetPopupRoot<POPUP_common_popup_resize_toast>();
-    return toast ? toast->object().find("pivot/common/lblMessage")->get<widget::Label>()->text() : "";
-  };
   PopupManager::ShowToastQueue("", "first", 1);
   PopupManager::ShowToastQueue("", "second", 2);
   PopupManager::ShowToastQueue("", "third", 1);
@@ -28,6 +28,15 @@ TEST_F(ToastQueue, ShowsOneAfterAnotherUntilOneIsUrgent) {
   PopupManager::ShowToast("urgent");
   EXPECT_EQ(shown(), "urgent");
   pass(2.5);
+  EXPECT_EQ(shown(), "");
+}
+
+TEST_F(ToastQueue, ALongTextStaysLonger) {
+  const std::string text =
+      "Some dice have sockets. The one that you carve into the golden socket is your second dice.";
+  PopupManager::ShowToast(text), pass(4.5);
+  EXPECT_EQ(shown(), text);
+  pass(1);
   EXPECT_EQ(shown(), "");
 }
 

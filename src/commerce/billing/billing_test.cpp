@@ -162,6 +162,17 @@ TEST_F(StorePurchase, EachFailureOfTheStoreOrTheServiceIsTold) {
   order(), dismiss("text messages"), expectGranted(0);
 }
 
+TEST_F(StorePurchase, ABoughtCharacterIsSeenBeforeItsArrivalIsTold) {
+  servers().replace(grantPath, [](const WebRequest&) {
+    return servers::success(
+        {{"specificType", PacketReceiveGiveMeInAppItem::PROMOTION_CHARACTER},
+         {"promoCharData", {{"charGrade", 5}, {"charItemInfoID", 3}, {"createdSeq", 999}}}});
+  });
+  pay(), waitUntil([this] { return sees("COMMON_GACHA_RESULT"); }), pass(1);
+  for (; sees("COMMON_GACHA_RESULT"); back(), pass(1)) EXPECT_FALSE(shows("@CHARCTER_BILLING_SUCCESS"));
+  dismiss("@CHARCTER_BILLING_SUCCESS");
+}
+
 TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
   const char* const path = "/billing/GetWebDataEscalationStore";
   servers().replace(path, [](const WebRequest&) {

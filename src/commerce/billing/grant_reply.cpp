@@ -57,7 +57,7 @@ void showCharacter(const std::optional<Granted::PromoCharData>& granted) {
   const CharacterPtr character = Character::Create(
       {.seq = granted->createdSeq, .iteminfo_char_ID = granted->charItemInfoID, .grade = granted->charGrade});
   if (character->characterInfo)
-    showResult(
+    tellNews(
         {.popupType = PopupType::COMMON_GACHA_RESULT,
          .arg = CharacterDrawResultArg{._MovieName = "char_gacha_1_2.mp4", ._lstCharacter = {character}}});
   say("CHARCTER_BILLING_SUCCESS");

@@ -369,7 +369,7 @@ TEST_F(ItemInfo, AnOwnedDiceIsEquippedUnlessItIsAway) {
         .arg = DiceKindArg{tables()._itemDiceMap.find(spare->iteminfo_dice_ID)}});
   spare->expeditionLock = true;
   tap("btn_equip");
-  EXPECT_TRUE(shows("expedition"));
+  EXPECT_TRUE(shows("@s_error_expedition_lock"));
   spare->expeditionLock = false;
   tap("btn_equip");
   const auto heard = servers().heard<P_CG_EQUIP_USER_DICE>();

@@ -140,6 +140,7 @@ void ReceiveWallet(const WALLET_INFO& getWallet, int32_t messageId) {
 
 void ReceiveOtherItem(const USER_ITEM_OTHER& item) {
   const bool isNew = !inventory().GetOtherItem(item.seq);
+  if (isNew && item.value < 1) return;  // used up before the login lists it, which won't count it
   if (inventory().AddOrUpdateOtherItem(item) && isNew &&
       item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_DECORATION)
     util::UpdateDecorateNotify(item.iteminfo_ID, true);

@@ -74,6 +74,21 @@ TEST_F(OwnedItems, AreListedWholeAlsoIfTheServerTellsOfTheLastOneBefore) {
   EXPECT_EQ(inventory()._otherItemList.size(), others.size());
 }
 
+TEST_F(OwnedItems, AreListedWholeAlsoIfOneIsUsedUpBefore) {
+  constexpr size_t page = std::tuple_size_v<decltype(P_GC_USER_ITEM_OTHER_LIST::itemlList)>;
+  auto& others = player().state<servers::Keepsakes>().others;
+  while (others.size() % page != 1)
+    others.push_back({player().nextSeq(), ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID, 12, -1});
+  servers().replace([](servers::Player& player, const P_CG_USER_ITEM_CHARACTER_LIST& request) {
+    P_GC_UPDATE_OTHER_ITEM usedUp;
+    usedUp.otherItemInfo.seq = player.nextSeq();
+    player.send(usedUp);
+    servers::Answer::find(request.type)->run(*player.connection, request);
+  });
+  start();
+  EXPECT_TRUE(inventory().GetOtherItem(others.back().seq));
+}
+
 TEST_F(OwnedItems, ABoughtCharacterIsFoundBehindAPageOfOthersThatCameSinceTheLogin) {
   start();
   auto& characters = listed().characters;
@@ -86,16 +101,16 @@ TEST_F(OwnedItems, ABoughtCharacterIsFoundBehindAPageOfOthersThatCameSinceTheLog
   EXPECT_TRUE(inventory().GetCharacter(characters.back().seq, false));
 }
 
-TEST_F(OwnedItems, GivesUpAListThatMakesNoProgress) {
-  servers().replace([](servers::Player& player, const P_CG_USER_ITEM_GOODS_LIST&) {
+TEST_F(OwnedItems, GivesUpAListThatOnlyBeginsAnew) {
+  servers().replace([](servers::Player& player, const P_CG_USER_ITEM_GOODS_LIST& request) {
     P_GC_USER_ITEM_GOODS_LIST page;
     page.maxCount = 30;
-    page.itemlList[0] = {.seq = 5000, .iteminfo_ID = 1};
+    page.itemlList[0] = {.seq = request.lastSeq == 5000 ? 5001 : 5000, .iteminfo_ID = 1};
     player.send(page);
   });
-  expectError("the list of goods makes no progress at 1 of 30");
+  expectError("the list of goods makes no progress at 2 of 30");
   start();
-  EXPECT_EQ(servers().heard<P_CG_USER_ITEM_GOODS_LIST>().size(), 2u);
+  EXPECT_EQ(servers().heard<P_CG_USER_ITEM_GOODS_LIST>().size(), 3u);
   EXPECT_EQ(inventory()._skillCardList.size(), listed().skillCards.size());
 }
 

@@ -51,11 +51,12 @@ net::Sent askFor() {
   return askAndNote(Request{.lastSeq = gameState<Listed<Request>>().last});
 }
 
-// Answers whether the page has led on.
+// Answers whether the page has led on. It may hold only what is known already, and a server may begin anew at its end.
 template <class Request>
 bool take(const auto& page, const auto& held, auto add) {
   auto& listed = gameState<Listed<Request>>();
   const int64_t last = listed.last;
+  const size_t known = held.size() + listed.skipped.size();
   for (const auto& record : page) {
     if (record.seq <= 0) continue;
     const size_t before = held.size();
@@ -63,7 +64,7 @@ bool take(const auto& page, const auto& held, auto add) {
     if (held.size() == before && !holds(held, record.seq)) listed.skipped.insert(record.seq);
     listed.last = record.seq;
   }
-  return listed.last != last;
+  return held.size() + listed.skipped.size() > known || listed.last > last;
 }
 
 // Answers whether the list is done with; if not, its next page is asked for.

@@ -8,6 +8,7 @@
 #include "rules/alert_marks.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
+#include "servers/match/rooms.h"
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
 #include "testing/korean_zone.h"
@@ -351,6 +352,18 @@ TEST_F(TheCup, SearchesAgainAfterAnUnusualRefusal) {
   servers().refuse<P_CG_AUTO_MATCH>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
   tap("Match_Start_Button"), pass(1), servers().restore();
   waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+}
+
+TEST_F(TheCup, AnErrorThatMeantSomethingElseCostsNobodyTheirSearch) {
+  cup().apply(player()), cup().apply(servers().signIn("somebody else"));
+  moveToStage(4), tap("btn_ok"), tap("Match_Start_Button"), pass(1);
+  servers().replace([](servers::Player& one, const P_CG_AUTO_MATCH& request) {
+    if (servers::isSearching(one)) return one.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+    servers::searchMatch(one, request.playType, request.mapID);
+  });
+  player().refuse(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION), pass(10);
+  EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
+  EXPECT_TRUE(servers::isSearching(player()));
 }
 
 TEST_F(TheCup, GoesOnSearchingAfterTheServersHaveBrokenItOff) {

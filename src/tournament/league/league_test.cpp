@@ -81,7 +81,7 @@ TEST_F(TheLeague, TakesAnApplication) {
   servers::ContestTurn::give(servers(), servers::Contest::league);
   player().record.ladder_point = 3000;
   start();
-  waitFor("League: apply");
+  waitFor("@league_state_apply");
   picture("league_lobby");
   tap("LEAGUE_TOURNAMENT_LOBBY_BUTTON/Root"), pass(1);
   picture("league_guide");
@@ -104,7 +104,7 @@ TEST_F(TheLeague, TakesAnApplication) {
 
 TEST_F(TheLeague, TakesAnApplicationAlsoIfItWasPlannedAfterTheTimetableWasTold) {
   servers::ContestTurn::give(servers(), servers::Contest::league);
-  start(), waitFor("League: apply");
+  start(), waitFor("@league_state_apply");
   schedules()._scheduleLeagueTournamentTimeInfos.emplace();
   openFromLobby(), waitUntil([this] { return scene() == SCENE_LEAGUE_TOURNAMENT_LOBBY; }), pass(2);
   fillLoadouts();

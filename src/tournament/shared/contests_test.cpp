@@ -334,7 +334,7 @@ TEST_F(AllContests, CallNobodyWhoseConnectionIsLost) {
 
 TEST_F(AllContests, WarnOfAnInvitationOnlyWhileItHolds) {
   cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] - 120);
-  invite(), tap("Join"), waitFor("Your tournament match begins soon"), pass(31);
+  invite(), tap("Join"), waitFor("@Tournament_40"), pass(31);
   EXPECT_EQ(popups(), 0);
 }
 
@@ -413,14 +413,14 @@ TEST_F(AllContests, WarnAtTheStartIfAMatchHasComeNearMeanwhile) {
   go(SCENE_CHANNEL), pass(1), tap("btn_03"), pass(90);
   EXPECT_EQ(popups(), 1);
   tap("btn_start"), pass(1), picture("contests_warned_at_start");
-  EXPECT_TRUE(shows("you may miss it. Play anyway?\nIt begins in 19:"));
+  EXPECT_TRUE(shows("Play anyway?\nIt begins in 19:"));
   tap("btn_ok"), waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::COMMON_MATCH)); });
 }
 
 TEST_F(AllContests, WarnOfAMatchOnlyAsLongAsItCanBeJoined) {
   cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + 20), tap("btn_cancel");
   go(SCENE_CHANNEL), tap("btn_03");
-  EXPECT_TRUE(shows("you may miss it. Play anyway?\nTime left: 01:"));
+  EXPECT_TRUE(shows("Play anyway?\nTime left: 01:"));
   pass(Cup::joining), waitFor("You did not come"), tap("btn_ok"), pass(1);
   EXPECT_EQ(popups(), 0);
 }
@@ -441,12 +441,12 @@ TEST_F(AllContests, WarnBeforeEachOtherMatch) {
   for (const char* button : {"chnnel_list/btn_01", "chnnel_list/btn_02", "btn_03"}) {
     SCOPED_TRACE(button);
     tap(button), pass(0.5);
-    EXPECT_TRUE(shows("Your tournament match begins soon, and you may miss it."));
+    EXPECT_TRUE(shows("@Tournament_40"));
     tap("btn_cancel"), pass(0.5);
     EXPECT_EQ(popups(), 0);
   }
   open(PopupType::OPTION), tap("gameInfoBtn"), tap("btn_tutorial");
-  EXPECT_TRUE(shows("Your tournament match begins soon, and you may miss it."));
+  EXPECT_TRUE(shows("@Tournament_40"));
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_GAME; }, 30);
 }
 

@@ -185,7 +185,9 @@ engine::Routine WaitingRoom::keepSearching() {
     co_await engine::seconds(pauses.next());
     const bool isLeft = global()._nextScene != SCENE::SCENE_NONE;
     if (!isMatch_ || isWaitCount_ || isLeft || joinsEnd() <= now()) co_return;
-    if (isOver()) search();
+    if (!isOver()) continue;
+    if (matchEntry().isRefused()) NetworkProcess::Send_CG_LEAVE_MATCH();  // or the servers may still search
+    search();
   }
 }
 

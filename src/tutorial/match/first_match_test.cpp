@@ -120,8 +120,8 @@ TEST_F(FirstMatch, TeachesANewcomerToWin) {
       picture("match_card_used");
   EXPECT_FALSE(sees("btn_roll")) << "the card was played instead";
   until("reward/lb_reward"), pass(1), picture("match_done");
-  EXPECT_EQ(world().findComponent<ingame_main>()->_players.at(0)->PlayMoney, 0)
-      << "who is bankrupt has nothing";
+  const Player& tutor = *world().findComponent<ingame_main>()->_players.at(0);
+  EXPECT_TRUE(tutor.PlayMoney == 0 && tutor.VeyMoney == 0) << "who is bankrupt has nothing";
   tap("touch");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(player().privilege.tutorial[0], 1);

@@ -39,7 +39,7 @@ struct LobbyState {
   // --- left behind by a match
   std::optional<QuickMatch> _QuickMatch;  // another one of its kind, which the channels then set up
   int64_t battleLoseMoney = 0;
-  bool isSupportDeclined = false;                     // the emergency one, for what it has cost
+  bool isSupportDeclined = false;                     // the emergency support, since that match
   bool _isReceiveWaitReward = false;                  // the server has sent a reward for waiting
   std::map<int32_t, int64_t> _dicCheckIngameSpotAds;  // for the spot adverts, by SpotAdsCtrl::EState
 };

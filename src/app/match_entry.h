@@ -46,7 +46,7 @@ struct MatchEntry {
   bool isIn(auto... stages) const { return (... || (stage == stages)); }
   bool isSearch() const { return isIn(Stage::searching, Stage::formed, Stage::started); }
   bool isInGameReady() const { return stage == Stage::started; }
-  bool isRefused() const;  // the search, in an error that may have meant another request
+  bool isRefused() const;  // an error has refused the search, or perhaps something else
 
   // --- what happens
   void begin(Stage first) { end(), stage = first; }  // a new way; the one before is over

@@ -34,7 +34,8 @@ const TimedRecord guildRecords[] = {
       .end = [] { return isMembershipInDoubt() ? TimedRecord::missing : gameState<OwnGuild>().knownUntil; },
       .isWanted = GuildManager::IsGuildJoin,
       .forget = [] { gameState<OwnGuild>() = {}; }}},
-    // Only a question's first refusal is heard. One after a minute means that the guild is lost.
+    // The guild is lost if its service still refuses after a minute. A question that is repeated by itself tells only of
+    // its first refusal, so that takes a second one.
     {{.ask = [] { guild().SendOwnerInfo(web::unlocked); },
       .end = [] { return gameState<MembershipDoubt>().since + TimeManager::MIN_SEC; },
       .isWanted = isMembershipInDoubt}}};

@@ -236,7 +236,7 @@ const net::OnMessage stories{[](const P_GC_STORYMODE_LIST& page) {
 
 namespace NetworkProcess {
 
-// After the login only for a character that was bought: the newest, which the first page has to reach.
+// Only asked after the login, for a character that was bought. It is the newest, and no second page follows.
 net::Sent Send_CG_USER_ITEM_CHARACTER_LIST() {
   const auto& held = inventory()._characterList;
   return net::send(P_CG_USER_ITEM_CHARACTER_LIST{.lastSeq = held.empty() ? 0 : held.back().first});

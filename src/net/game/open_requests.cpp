@@ -63,13 +63,14 @@ bool OpenRequests::answer(int32_t message) {
 
 void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   const bool isInDoubt = someHang();
-  // Many errors are named after what they refuse. Only 0 may also stand for no name.
+  // Many errors are named after the request that they refuse.
   const auto isNamed = [name = net::errorName(errorCode)](const Request& one) {
     return name == "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
   };
-  // An older one may be a cancelled search, whose code refuses any match.
+  // Then no other is meant. But 0 may also stand for no name, and the code of a search refuses any match, also when that
+  // search was cancelled.
   const bool isOneNamed = !isLock && errorCode > 0 && std::ranges::any_of(requests_, [&](const Request& one) {
-    return age(one) < secondsToAnswer && isNamed(one);
+    return age(one) < secondsToAnswer && one.sent.state()->stage != Stage::failed && isNamed(one);
   });
   if (!isLock) ++refusals_;
   for (Request& one : requests_) {

@@ -602,9 +602,17 @@ TEST_F(Wire, TheErrorForASearchRefusesAnyMatchAlsoAfterACancelledSearch) {
   greeted();
   P_GC_ERROR noMatch = refusal(false);
   noMatch.errorCode = PACKET_ERROR_CODE::ERROR_AUTO_MATCH;
-  net::send(P_CG_AUTO_MATCH()), settle(), pass(5), ask("story", P_CG_STORYMODE_MATCH()), settle();
-  serverSends(noMatch);
-  EXPECT_THAT(answers, ElementsAre("story none"));
+  for (const bool isToldThatItIsLeft : {false, true}) {
+    const net::Sent search = net::send(P_CG_AUTO_MATCH());
+    settle();
+    if (isToldThatItIsLeft)
+      search.state()->stage = net::Sent::Stage::failed;
+    else
+      pass(5);
+    ask("story", P_CG_STORYMODE_MATCH()), settle();
+    serverSends(noMatch);
+    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("story none"));
+  }
 }
 
 TEST_F(Wire, ASettingThatMayHaveBeenRefusedIsSentAgainUnlessItHasChanged) {

@@ -208,19 +208,24 @@ struct SameMatch : Playing, testing::WithParamInterface<Return> {
   void comeBack(int turn) {
     settle();
     const Look before(*this, world());
+    std::vector<P_GC_ENHANCED_LANDMARK_BUILD> landmarks;
+    for (const auto& [room, recording] : servers().state<servers::Recordings>().byRoom)
+      std::ranges::copy(servers::standingLandmarks(*recording), std::back_inserter(landmarks));
     bool isAsked = false;
     servers().replace(
         [&, snapshot = match->snapshotFor(player().id)](servers::Player& who, const P_CG_CONTINUE_INGAME&) {
           who.send(snapshot), isAsked = true;
-          for (const auto& [room, recording] : servers().state<servers::Recordings>().byRoom)
-            for (const auto& landmark : servers::standingLandmarks(*recording)) who.send(landmark);
+          for (const auto& landmark : landmarks) who.send(landmark);
         });
     if (GetParam().restarts)
       restart(), signIn(*this);
     else
       servers().cut(), waitFor(connectionLost, 20), tap("OK");
-    waitUntil([&] { return isAsked; }, 60), waitFor("@match_reconnected"), settle();
-    expectSame(before, Look(*this, world()), "turn " + std::to_string(turn));
+    waitUntil([&] { return isAsked || match->IsOver(); }, 60);
+    if (isAsked) {  // else the match has ended meanwhile
+      waitFor("@match_reconnected"), settle();
+      expectSame(before, Look(*this, world()), "turn " + std::to_string(turn));
+    }
     servers().restore(), holdTurns(), match->resume(player());
   }
   std::shared_ptr<servers::HostedMatch> match;

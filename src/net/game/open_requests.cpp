@@ -63,26 +63,19 @@ bool OpenRequests::answer(int32_t message) {
 
 void OpenRequests::refuse(bool isLock, int32_t errorCode) {
   const bool isInDoubt = someHang();
-  // Many errors are named after the request that they refuse.
-  const auto isNamed = [name = net::errorName(errorCode)](const Request& one) {
-    return name == "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
-  };
-  // Then no other is meant. But 0 may also stand for no name, and the code of a search refuses any match, also when that
-  // search was cancelled.
-  const bool isOneNamed = !isLock && errorCode > 0 && std::ranges::any_of(requests_, [&](const Request& one) {
-    return age(one) < secondsToAnswer && one.sent.state()->stage != Stage::failed && isNamed(one);
-  });
   if (!isLock) ++refusals_;
   for (Request& one : requests_) {
-    if (isLocked(one) != isLock || (isOneNamed && !isNamed(one))) continue;
+    if (isLocked(one) != isLock) continue;
     if (isLock || one.isRepeatable) one.sent.state()->stage = Stage::failed;
     if (one.state == State::hanging || one.state == State::resting) continue;
     one.state = State::refused;
     one.againAt = engine::realTime() + secondsToAnswer;
   }
-  // What may be paid all the same stays, so that a second tap doesn't pay again.
+  // What may be paid all the same stays, so that a second tap doesn't pay again. Many errors are named after what they
+  // refuse.
   std::erase_if(requests_, [&](const Request& one) {
-    const bool mayBePaid = isInDoubt && !costsNothing(kindOf(one)) && !isNamed(one);
+    const std::string ownError = "ERROR_" + std::string(one.kind->name.substr(std::strlen("P_CG_")));
+    const bool mayBePaid = isInDoubt && !costsNothing(kindOf(one)) && net::errorName(errorCode) != ownError;
     return isLock && isLocked(one) && one.state == State::refused && !one.isRepeatable && !mayBePaid;
   });
 }

@@ -17,7 +17,6 @@
 #include "net/messages/message_registry.h"
 #include "net/messages/owned_items.h"
 #include "net/messages/pets.h"
-#include "net/messages/story.h"
 #include "net/messages/tournament.h"
 #include "net/messages/tournament_betting.h"
 #include "testing/log_watch.h"
@@ -585,34 +584,6 @@ TEST_F(Wire, WhatMayCostSomethingOutlastsAnErrorThatMayHaveRefusedAQuestion) {
   EXPECT_THAT(told(), IsEmpty());
   serverSends(P_GC_USER_INFO());
   EXPECT_THAT(told(), ElementsAre("payment none"));
-}
-
-TEST_F(Wire, AnErrorThatIsNamedAfterARequestRefusesNoOther) {
-  greeted();
-  P_GC_ERROR named = refusal(false);
-  named.errorCode = PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO;
-  ask("payment", P_CG_MASTERY_RUN()), net::send(P_CG_USER_DETAIL_INFO()), settle();
-  serverSends(named), pass(10);
-  EXPECT_THAT(answers, IsEmpty());
-  serverSends(Release());
-  EXPECT_THAT(answers, ElementsAre("payment free"));
-}
-
-TEST_F(Wire, TheErrorForASearchRefusesAnyMatchAlsoAfterACancelledSearch) {
-  greeted();
-  P_GC_ERROR noMatch = refusal(false);
-  noMatch.errorCode = PACKET_ERROR_CODE::ERROR_AUTO_MATCH;
-  for (const bool isToldThatItIsLeft : {false, true}) {
-    const net::Sent search = net::send(P_CG_AUTO_MATCH());
-    settle();
-    if (isToldThatItIsLeft)
-      search.state()->stage = net::Sent::Stage::failed;
-    else
-      pass(5);
-    ask("story", P_CG_STORYMODE_MATCH()), settle();
-    serverSends(noMatch);
-    EXPECT_THAT(std::exchange(answers, {}), ElementsAre("story none"));
-  }
 }
 
 TEST_F(Wire, ASettingThatMayHaveBeenRefusedIsSentAgainUnlessItHasChanged) {

@@ -194,7 +194,7 @@ Routine dice_control::ProcessLimitTime() {
   if (limit == 0) co_return;
   float left = static_cast<float>(limit) + 0.5f;
   constexpr float step = 0.1f;
-  // After a card that it has answered the server gives the turn back, unless the card has taken the throw's place.
+  // Once the server has answered a card, it gives the turn back, unless the card has taken the throw's place.
   const auto isCardPlayed = [&main] {
     return main.CurTurnPhase.get() == Phase::SKILL_PHASE && !main.notes<CardInUse>().card;
   };

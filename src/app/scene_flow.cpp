@@ -187,7 +187,12 @@ Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
   releaseController();
   World::current().loadScene(sceneName);
   arrive();
-  if (!isMatch(currentScene) && ingameLoading_) HideLoadingPopup();
+  if (isMatch(currentScene) || !ingameLoading_) co_return;
+  // Until the scene is there, nothing else is to be seen. What begins meanwhile has a loading screen of its own.
+  const auto loading = std::exchange(ingameLoading_, {});
+  global().freeTouches();
+  co_await engine::nextFrame();
+  if (loading) loading->destroy();
 }
 
 Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immediately) {

@@ -70,9 +70,12 @@ TEST_F(Scenes, AMatchIsBegunLeftAndBegunAgain) {
   EXPECT_EQ(server()->waiting(), dummy_server::Waiting::roll);
 
   global().ChangeScene(SCENE::SCENE_LOBBY);
-  frames(20);
+  for (int i = 0; i < 20; ++i) {  // none of them is black
+    frames(1);
+    EXPECT_TRUE(world.find("COMMON_LOADING") || world.sceneName() == "scene_lobby") << i;
+  }
   EXPECT_EQ(global().currentScene, SCENE::SCENE_LOBBY);
-  EXPECT_FALSE(match());
+  EXPECT_FALSE(match() || world.find("COMMON_LOADING"));
   EXPECT_THAT(SoundManager::GetSound(true).LastInfo().soundName, testing::HasSubstr("Lobby"));
 
   beginLocalMatch();

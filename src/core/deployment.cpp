@@ -46,7 +46,7 @@ Deployment Deployment::fromJson(std::string_view text) {
   if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
   boost::json::parse_options options;
   options.allow_comments = options.allow_trailing_commas = true;
-  boost::json::error_code error;
+  boost::system::error_code error;
   const boost::json::value root = boost::json::parse(text, error, {}, options);
   if (!root.is_object()) {
     engine::logError("deployment.json is no object of texts, and is not used");

@@ -18,7 +18,7 @@ namespace {
 // Answers the address of servers that end with this program.
 std::string startServers(const std::string& account) {
   const std::string command =
-      "exec " PAVLEK_SERVERS " --with " + std::to_string(getpid()) + " --account " + account;
+      "exec \"" PAVLEK_SERVERS "\" --with " + std::to_string(getpid()) + " --account " + account;
   std::FILE* const output = popen(command.c_str(), "r");  // closing it would wait for their end
   char address[64] = "";
   if (output == nullptr || std::fgets(address, sizeof address, output) == nullptr)
@@ -83,7 +83,7 @@ void startingTheGame(benchmark::State& state, const std::string& switches) {
   for (auto _ : state) {
     const double before = worked();
     const auto begun = std::chrono::steady_clock::now();
-    if (std::system((PAVLEK_GAME " " + switches + " >/dev/null 2>&1").c_str()) != 0)
+    if (std::system(("\"" PAVLEK_GAME "\" " + switches + " >/dev/null 2>&1").c_str()) != 0)
       state.SkipWithError("it needs a display");
     state.SetIterationTime(std::chrono::duration<double>(std::chrono::steady_clock::now() - begun).count());
     state.counters["ms of work"] = worked() - before;

@@ -6,9 +6,12 @@ add_compile_options(-Wno-missing-designated-field-initializers)  # naming only w
 add_compile_options(-Wno-deprecated-declarations)  # libstdc++ 12 warns of its own stable_sort
 # Sums of what a server sends can overflow. They wrap, as they do anyway in the light build.
 add_compile_options($<$<NOT:$<CONFIG:Light>>:-fwrapv>)
+# Players' programs read what servers and other players send.
+add_compile_options($<$<CONFIG:Release>:-fstack-protector-strong> $<$<CONFIG:Release>:-D_FORTIFY_SOURCE=2>)
+add_link_options($<$<CONFIG:Release>:-Wl,-z,relro,-z,now>)
 # Features spend their time in the ground floors. They run as fast with this, and compile a third faster.
 set(feature_options $<$<CONFIG:Release>:-O1>)
-add_link_options(-fuse-ld=lld-19)
+add_link_options(-fuse-ld=lld)
 # Everyday programs are linked again for each change: no merging of texts, and names only for stack traces.
 add_link_options($<$<CONFIG:Light>:-Wl,-O0,-s>)
 
@@ -50,9 +53,10 @@ function(pavlek_precompile name)
     -fpch-instantiate-templates ${options})
   set_target_properties(pavlek_${name} PROPERTIES CXX_COMPILER_LAUNCHER "")  # it names files of this checkout
   set(pch ${CMAKE_BINARY_DIR}/src/${name}.pch)  # the cache looks for a sum only beside a file with this ending
+  string(REPLACE "'" "'\\''" quoted ${pch})
   add_custom_command(OUTPUT ${pch}.sum
     COMMAND ln -sf ${compiled} ${pch}
-    COMMAND sh -c "(echo ${CMAKE_BUILD_TYPE} ${PAVLEK_SANITIZE}; ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -w -I. -x c++ ${header}) | sha256sum >'${pch}.sum'"
+    COMMAND sh -c "(echo ${CMAKE_BUILD_TYPE} ${PAVLEK_SANITIZE}; ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -dD -w -I. -x c++ ${header}) | sha256sum >'${quoted}.sum'"
     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}/src DEPENDS ${compiled} VERBATIM)
   add_custom_target(pavlek_${name}_sum DEPENDS ${pch}.sum)
   add_dependencies(pavlek_${name}_sum pavlek_${name})

@@ -66,7 +66,7 @@ Chance* spoiling = nullptr;
 
 const servers::OnWebReply spoil{[](const servers::WebRequest&, servers::WebReply& reply) {
   if (!spoiling || reply.body.empty()) return;
-  boost::json::error_code problem;
+  boost::system::error_code problem;
   value body = boost::json::parse(reply.body, problem);
   if (problem) return;
   Spoiler(*spoiling).spoil(body);

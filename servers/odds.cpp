@@ -69,10 +69,10 @@ boost::json::array listOfTicket(int32_t type, int32_t id) {
     return listed(prizes, "abilityId");
   if (type != ITEM::ITEM_TYPE_LANDMARK) return listed(prizes);
   boost::json::array list;
-  for (const Prize& prize : prizes)
-    list.push_back({{"itemType", prize.id > 0 ? ITEM::ITEM_TYPE_LANDMARK : ITEM::ITEM_TYPE_LANDMARK_EXP},
-                    {"itemInfoID", prize.id},
-                    {"probValue", prize.weight}});
+  for (const Prize& prize : prizes) {
+    const int32_t kind = prize.id > 0 ? ITEM::ITEM_TYPE_LANDMARK : ITEM::ITEM_TYPE_LANDMARK_EXP;
+    list.push_back({{"itemType", kind}, {"itemInfoID", prize.id}, {"probValue", prize.weight}});
+  }
   return list;
 }
 

@@ -184,7 +184,7 @@ struct Damage {
 };
 
 int64_t damageOfPerson(int number, int32_t round) {
-  return 40'000'000 - number * 600'000 - (number * 7 + round * 5) % 9 * 900'000;
+  return 40'000'000 - number * 540'000 - (number * 7 + round * 5) % 9 * 900'000;
 }
 
 // The other people, and the asking player if they have a place.

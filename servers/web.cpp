@@ -54,7 +54,7 @@ WebRequest::WebRequest(Servers& servers, HttpRequest request)
     readFields(body, fields);
     return;
   }
-  boost::json::error_code error;
+  boost::system::error_code error;
   json = boost::json::parse(body, error);
   if (const auto* object = json.if_object())
     for (const auto& [key, value] : *object)

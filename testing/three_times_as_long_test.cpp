@@ -166,7 +166,7 @@ void grow(boost::json::value& value) {
 const servers::OnWebReply growing{[](const servers::WebRequest&, servers::WebReply& reply) {
   if (entries == 0) return;
   const double before = engine::processorTime();
-  boost::json::error_code error;
+  boost::system::error_code error;
   boost::json::value body = boost::json::parse(reply.body, error);
   if (!error) grow(body), reply.body = serialize(body);
   secondsGrowing += engine::processorTime() - before;

@@ -24,7 +24,7 @@ struct HiddenWindow {
   }
   static bool hasCard() {
     SDL_RendererInfo info{};
-    SDL_GetRendererInfo(SDL_GetRenderer(SDL_GetWindowFromID(1)), &info);
+    SDL_GetRendererInfo(SDL_GetRenderer(SDL_GL_GetCurrentWindow()), &info);
     return (info.flags & SDL_RENDERER_ACCELERATED) != 0;
   }
   std::optional<engine::Window> window;

@@ -59,7 +59,7 @@ void MatchEntry::refuse() {
 }
 
 void MatchEntry::leave(net::Sent request) {
-  std::erase_if(goodbyes_, &Goodbye::isOver);
+  std::erase_if(goodbyes_, std::mem_fn(&Goodbye::isOver));
   goodbyes_.push_back({std::move(request)});
 }
 

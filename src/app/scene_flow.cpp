@@ -100,7 +100,7 @@ SceneFlow::~SceneFlow() {
 
 void SceneFlow::run(Routine change, std::string_view name) {
   const engine::Because why(engine::Cause::program);  // what the next screen asks for, it asks by itself
-  std::erase_if(changes_, &engine::RoutineHandle::done);
+  std::erase_if(changes_, std::mem_fn(&engine::RoutineHandle::done));
   ++changesBegun;
   const engine::RoutineHandle started = engine::startFree(std::move(change), name);
   changes_.push_back(started);

@@ -4,6 +4,7 @@
 #include <boost/json/serialize.hpp>
 
 #include "core/program_state.h"
+#include "engine/device.h"
 #include "engine/files.h"
 #include "engine/letter_case.h"
 #include "engine/log.h"
@@ -15,12 +16,6 @@ namespace {
 std::optional<Deployment> own;
 const ProgramState forgotten{[] { own.reset(); }};
 
-bool isThisMachine(std::string_view address) {
-  const std::string_view host = address.substr(0, address.find_first_of("/:"));
-  const bool isLoopback = host.starts_with("127.") && host.find_first_not_of("0123456789.") == host.npos;
-  return host == "localhost" || isLoopback || address.starts_with("[::1]");
-}
-
 }  // namespace
 
 std::string serverAddress(std::string_view written) {
@@ -28,7 +23,7 @@ std::string serverAddress(std::string_view written) {
   while (address.ends_with('/')) address.pop_back();
   if (address.empty()) return address;
   if (address.find("://") == address.npos)
-    address = (isThisMachine(engine::lowerCase(address)) ? "http://" : "https://") + address;
+    address = (engine::device::isOwnAddress(address) ? "http://" : "https://") + address;
   const size_t scheme = address.find("://") + 3, path = std::min(address.find('/', scheme), address.size());
   const size_t host =
       std::max(scheme, address.rfind('@', path) + 1);  // a password before it keeps its letters
@@ -46,7 +41,7 @@ Deployment Deployment::fromJson(std::string_view text) {
   if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
   boost::json::parse_options options;
   options.allow_comments = options.allow_trailing_commas = true;
-  boost::json::error_code error;
+  boost::system::error_code error;
   const boost::json::value root = boost::json::parse(text, error, {}, options);
   if (!root.is_object()) {
     engine::logError("deployment.json is no object of texts, and is not used");
@@ -72,10 +67,7 @@ std::string Deployment::text(std::string_view key, std::string_view otherwise) c
   return found == values.end() ? std::string(otherwise) : found->second;
 }
 
-bool Deployment::isOnThisMachine() const {
-  const size_t scheme = game_cdn.find("://");
-  return scheme != game_cdn.npos && isThisMachine(std::string_view(game_cdn).substr(scheme + 3));
-}
+bool Deployment::isOnThisMachine() const { return engine::device::isOwnAddress(game_cdn); }
 
 Deployment& deployment() {
   if (!own) {

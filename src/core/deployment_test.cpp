@@ -12,6 +12,8 @@ TEST(Addresses, AreCipheredUnlessTheySayOtherwiseOrNameThisMachine) {
       {"localhost:80", "http://localhost", true},
       {"127.0.0.1", "http://127.0.0.1", true},
       {"[::1]:81", "http://[::1]:81", true},
+      {"Tester:Secret@LocalHost:80", "http://Tester:Secret@localhost", true},
+      {"localhost:Secret@example.org", "https://localhost:Secret@example.org", false},
       {"Game.Example:443", "https://game.example", false},
       {"HTTPS://Tester:Secret@Game.Example:443/Tests/", "https://Tester:Secret@game.example/Tests", false},
       {"localhost.example.org", "https://localhost.example.org", false},

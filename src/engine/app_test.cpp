@@ -111,6 +111,9 @@ struct Composer : Component {
 };
 
 TEST(App, AnInputMethodForgetsWhatWasTaken) {
+  SDL_version version;
+  SDL_GetVersion(&version);
+  if (version.patch >= 50) GTEST_SKIP() << "SDL 3 in SDL 2's place takes such events only from the system";
   std::vector<std::string> seen;
   App app(parse({"--headless", "--frames", "5", "--step", "0.1"}));
   World world;

@@ -63,6 +63,15 @@ bool isOnline() {
   return isConnected;
 }
 
+bool isOwnAddress(std::string_view address) {
+  if (const size_t scheme = address.find("://"); scheme != address.npos) address.remove_prefix(scheme + 3);
+  address = address.substr(0, address.find('/'));
+  address.remove_prefix(address.rfind('@') + 1);  // a name and a password
+  const std::string_view host = address.substr(0, address.find(':'));
+  const bool isLoopback = host.starts_with("127.") && host.find_first_not_of("0123456789.") == host.npos;
+  return sameButForCase(host, "localhost") || isLoopback || address.starts_with("[::1]");
+}
+
 Orientation orientation() {
   return Screen::height() > Screen::width() ? Orientation::portrait : Orientation::landscape;
 }

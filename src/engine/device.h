@@ -3,6 +3,7 @@
 
 #include <cstdint>
 #include <string>
+#include <string_view>
 
 namespace engine::device {
 
@@ -19,6 +20,8 @@ std::string id();  // made at the first start, then always the same
 constexpr const char* idSetting = "DeviceId";
 
 bool isOnline();  // connected to some network, whatever lies behind it
+// Whether it leads to the device itself, such as "localhost:80" or "http://127.0.0.1/list". It takes no network then.
+bool isOwnAddress(std::string_view address);
 
 enum class Orientation { landscape, portrait };
 Orientation orientation();

@@ -1,6 +1,7 @@
 #include "engine/device.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -15,7 +16,9 @@ TEST(Device, SaysThatNothingOpensAPage) {
 }
 
 TEST(Device, OpensPagesAndNoFiles) {
-  const std::string folder = testing::TempDir() + "opener", before = std::getenv("PATH");
+  // It stays, because the program may start after the test. No user may write to another one's.
+  const std::string folder = testing::TempDir() + "opener" + std::to_string(getuid()),
+                    before = std::getenv("PATH");
   std::filesystem::create_directories(folder);
   std::ofstream(folder + "/xdg-open") << "#!/bin/sh\n";
   std::filesystem::permissions(folder + "/xdg-open", std::filesystem::perms::owner_all);

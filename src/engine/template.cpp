@@ -27,19 +27,19 @@ struct Unreadable : std::runtime_error {
   using std::runtime_error::runtime_error;
 };
 
-std::string quoted(std::string_view text) { return '"' + std::string(text) + '"'; }
+std::string inQuotes(std::string_view text) { return '"' + std::string(text) + '"'; }
 
 template <class T>
 T number(std::string_view text) {
   const auto value = toNumber<T>(text);
-  if (!value) throw Unreadable(quoted(text) + " is no number");
+  if (!value) throw Unreadable(inQuotes(text) + " is no number");
   return *value;
 }
 
 bool flag(std::string_view text) {
   if (text == "1" || text == "true") return true;
   if (text == "0" || text == "false") return false;
-  throw Unreadable(quoted(text) + " is neither 1 nor 0");
+  throw Unreadable(inQuotes(text) + " is neither 1 nor 0");
 }
 
 // Switches the component on or off. What can't be read is told, and changes nothing.
@@ -54,7 +54,7 @@ void enable(Component& component, std::string_view text, const auto& tell) {
 // Reads two or three numbers. Without a third one, z stays as it is.
 void place(std::string_view text, Vec3& value) {
   const auto parts = splitAt(text, ",");
-  if (parts.size() < 2 || parts.size() > 3) throw Unreadable(quoted(text) + " is no place like \"10,-20\"");
+  if (parts.size() < 2 || parts.size() > 3) throw Unreadable(inQuotes(text) + " is no place like \"10,-20\"");
   value.x = number<float>(parts[0]);
   value.y = number<float>(parts[1]);
   if (parts.size() == 3) value.z = number<float>(parts[2]);
@@ -62,13 +62,13 @@ void place(std::string_view text, Vec3& value) {
 
 Color color(std::string_view text) {
   const auto value = text.starts_with('#') ? hexColor(text.substr(1)) : std::nullopt;
-  if (!value) throw Unreadable(quoted(text) + " is no colour like \"#FFCC00\" or \"#FFCC0080\"");
+  if (!value) throw Unreadable(inQuotes(text) + " is no colour like \"#FFCC00\" or \"#FFCC0080\"");
   return *value;
 }
 
 int layer(std::string_view name) {
   const int found = layerByName(name);
-  if (found < 0) throw Unreadable("there is no layer " + quoted(name));
+  if (found < 0) throw Unreadable("there is no layer " + inQuotes(name));
   return found;
 }
 
@@ -114,7 +114,7 @@ class AttributeWriter final : public FieldVisitor {
     take(name, field, [&](std::string_view text) {
       const auto names = splitAt(valueNames, " ");
       const auto found = std::find(names.begin(), names.end(), text);
-      if (found == names.end()) throw Unreadable(quoted(text) + " is none of: " + valueNames);
+      if (found == names.end()) throw Unreadable(inQuotes(text) + " is none of: " + valueNames);
       return static_cast<int>(found - names.begin());
     });
   }
@@ -203,7 +203,7 @@ class AttributeWriter final : public FieldVisitor {
     references = true;
     if (root_ == nullptr || path.empty()) return;
     const Ref<Object> target = path == "." ? Ref<Object>(root_) : root_->find(path);
-    if (!target || !store(*target)) problems.push_back("nothing that fits at " + quoted(path));
+    if (!target || !store(*target)) problems.push_back("nothing that fits at " + inQuotes(path));
   }
 
   Element::Attributes& attributes_;
@@ -360,12 +360,12 @@ bool TemplateReader::read(Object& root, std::string_view file) {
 
 void TemplateReader::readFile(Object& root, std::string_view name) {
   for (const File* outer : files_)
-    if (outer->name == name) return problem(quoted(name) + " includes itself");
+    if (outer->name == name) return problem(inQuotes(name) + " includes itself");
   TemplateBudget own(largest);
   TemplateBudget& budget = files_.empty() ? own : files_.back()->budget;
   if (files_.size() >= mostFiles) return problem("its files are nested too deep");
   auto text = load_(name);
-  if (!text) return problem("there is no template " + quoted(name));
+  if (!text) return problem("there is no template " + inQuotes(name));
   File file(name, std::move(*text), budget);
   Object* const outerRoot = std::exchange(root_, &root);
   const int outerLine = std::exchange(line_, 1);
@@ -497,7 +497,7 @@ void TemplateReader::readComponent(const pugi::xml_node& node, Object& object) {
   const std::string name = attributes["class"];
   attributes.erase("class");
   const ComponentType* type = ComponentType::find(name);
-  if (type == nullptr) return problem("there is no component class " + quoted(name));
+  if (type == nullptr) return problem("there is no component class " + inQuotes(name));
   Component* component = nullptr;
   for (const auto& there : object.components())
     if (&there->type() == type) component = there.get();
@@ -505,7 +505,7 @@ void TemplateReader::readComponent(const pugi::xml_node& node, Object& object) {
   if (const auto on = attributes.extract("enabled"))
     enable(*component, on.mapped(), [this](std::string_view reason) { problem(reason); });
   applyTo(*component, attributes);
-  for (const auto& [field, value] : attributes) problem(name + " has no field " + quoted(field));
+  for (const auto& [field, value] : attributes) problem(name + " has no field " + inQuotes(field));
 }
 
 void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
@@ -515,7 +515,7 @@ void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
     ClipPtr clip;
     if (const auto file = node.attribute("file")) {
       const auto text = load_(file.value());
-      if (!text) throw std::invalid_argument("there is no clip " + quoted(file.value()));
+      if (!text) throw std::invalid_argument("there is no clip " + inQuotes(file.value()));
       budget.take(text->size());
       pugi::xml_document document;
       const auto result = document.load_string(text->c_str());
@@ -542,7 +542,7 @@ void TemplateReader::readClip(const pugi::xml_node& node, Object& object) {
 void TemplateReader::build(Element& element, std::string_view kind) {
   const auto found = kinds().find(kind);
   if (found == kinds().end() && kind != "object")
-    return problem("there is no kind of element called " + quoted(kind));
+    return problem("there is no kind of element called " + inQuotes(kind));
   applyCommon(element);
   if (found != kinds().end()) found->second(element);
   finish(element);
@@ -611,7 +611,7 @@ void TemplateReader::finish(Element& element) {
         dot == name.npos ? Ref<Object>() : find(element.object, name.substr(0, dot), files_.back()->budget);
     if (!below) {
       element.attributes_.erase(name);
-      problem("nothing here takes " + quoted(name));
+      problem("nothing here takes " + inQuotes(name));
       continue;
     }
     Element inner(*this, *below, false, element.order,

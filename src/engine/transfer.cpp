@@ -14,6 +14,7 @@
 #include <mutex>
 #include <thread>
 
+#include "engine/device.h"
 #include "engine/files.h"
 #include "engine/letter_case.h"
 #include "engine/main_thread.h"
@@ -296,6 +297,7 @@ void TransferJob::describe(CURL* curl) {
   isTakenAsItComes_ = std::ranges::any_of(request.headers, namesCoding);
   if (!isTakenAsItComes_) set(CURLOPT_ACCEPT_ENCODING, "");
   set(CURLOPT_TIMEOUT_MS, std::lround(request.budget.seconds * 1000 * Transfer::leniency));
+  if (device::isOwnAddress(request.address)) set(CURLOPT_PROXY, "");  // no proxy leads to this device
   if (request.budget.from == AddressFrom::players) {
     // A proxy would look the address up itself, and may be in the very network that it must not lead into.
     set(CURLOPT_PROXY, "");

@@ -86,10 +86,10 @@ class Server {
       reply = std::string("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n2\r\nhe\r\n") +
               (at("/two_pieces") ? "2\r\nll\r\n" : "");
     else if (at("/packed_twice"))
-      reply = "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nTransfer-Encoding: gzip, chunked\r\n\r\n";
+      reply = "HTTP/1.1 200 OK\r\nContent-Encoding: gzip\r\nContent-Encoding: gzip\r\n\r\n";
     else if (at("/endless_headers"))
       for (reply = "HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n0\r\n"; reply.size() < 1 << 20;)
-        reply += "a:\r\n";
+        reply += "a: " + std::string(1000, 'a') + "\r\n";
     else if (at("/large"))
       reply = "HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + std::string(3'000'000, 'a');
     else if (at("/breaks") && version == '<')
@@ -283,6 +283,17 @@ TEST_F(TransferTest, WhatPlayersChooseLeadsNowhereIntoTheOwnNetwork) {
   EXPECT_EQ(askFor(server.address("/by_proxy", "127.0.0.2")), "");
   ::unsetenv("http_proxy");
   EXPECT_THAT(server.asked(), Not(HasSubstr("/by_proxy")));
+}
+
+TEST_F(TransferTest, GoesThroughTheProxyUnlessItLeadsToThisDevice) {
+  ::setenv("http_proxy", server.address("").c_str(), 1);
+  run({.address = "http://example.invalid/ok", .budget = webReply});
+  EXPECT_THAT(server.asked(), HasSubstr("GET http://example.invalid/ok "));
+  for (const std::string host : {"127.0.0.1", "127.0.0.2", "localhost"}) {
+    run({.address = server.address('/' + host, host), .budget = webReply});
+    EXPECT_THAT(server.asked(), testing::StartsWith("GET /" + host + ' '));
+  }
+  ::unsetenv("http_proxy");
 }
 
 TEST_F(TransferTest, ARoutineWaitsForIt) {

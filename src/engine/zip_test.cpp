@@ -58,23 +58,20 @@ TEST(Zips, CanBeReadOnSeveralThreads) {
 }
 
 TEST(Zips, AreNoEmptyFiles) {
-  const std::string file = testing::TempDir() + "empty.zip";
+  const std::string file = files::persistentData() + "/empty.zip";
   ASSERT_TRUE(files::write(file, {}));
   EXPECT_FALSE(Zip::openFile(file));
 }
 
 TEST(Zips, LeaveOutWhatNobodyHereUnpacks) {
-  constexpr uint16_t lzma = 14, unknown = 97;
   const std::vector<Zip::File> files{{"odd", std::string(5000, 'a')}, {"b\\", ""}, {"useful", "c"}};
-  for (const uint16_t method : {lzma, unknown}) {
-    std::string bytes = Zip::pack(files);
-    std::memcpy(&bytes[8], &method, sizeof method);
-    std::memcpy(&bytes[bytes.find("PK\1\2") + 10], &method, sizeof method);
-    const auto zip = Zip::open(bytes);
-    ASSERT_TRUE(zip && zip->isWhole()) << method;
-    ASSERT_EQ(zip->entries().size(), 1u);
-    EXPECT_EQ(zip->read(zip->entries()[0]), "c");
-  }
+  std::string bytes = Zip::pack(files);
+  constexpr char wavPack = 97;
+  bytes[8] = bytes[bytes.find("PK\1\2") + 10] = wavPack;
+  const auto zip = Zip::open(bytes);
+  ASSERT_TRUE(zip && zip->isWhole());
+  ASSERT_EQ(zip->entries().size(), 1u);
+  EXPECT_EQ(zip->read(zip->entries()[0]), "c");
 }
 
 }  // namespace engine

@@ -33,7 +33,7 @@ class UIAbilityItem : public ListRow<int32_t> {
       value_{this, "Label_skill/Label_number"};
 };
 
-// One line about a further ability: how good it is, and what it does. No screen uses it yet.
+// One line about a further ability: how good it is, and what it does. Nothing in the game uses it: take UIAbilityItem.
 class ITEM_pet_addtional_ability : public engine::Component {
  public:
   int32_t Index = 0;

@@ -30,10 +30,10 @@ int32_t mapChecksum() {
 }
 
 std::optional<std::vector<int32_t>> numbersIn(std::string_view json) {
-  boost::json::error_code broken;
   const boost::json::value list = data::readJson(json, data::largeJson);
   if (!list.is_array()) return {};
   std::vector<int32_t> numbers;
+  boost::system::error_code broken;
   for (const boost::json::value& element : list.get_array()) {
     numbers.push_back(element.to_number<int32_t>(broken));
     if (broken) return {};

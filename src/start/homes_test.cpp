@@ -85,14 +85,14 @@ TEST_F(Homes, ADamagedOneHealsAndKeepsItsPlayer) {
   const bool takesAll = std::getenv("PAVLEK_DAMAGE") != nullptr;
   const fs::path whole = home().string() + "_whole";
   fs::copy(home(), whole, fs::copy_options::recursive);
-  std::vector<fs::path> files;
-  std::set<fs::path> folders;
-  for (const auto& file : fs::recursive_directory_iterator(whole)) {
-    if (!file.is_regular_file()) continue;
-    const fs::path name = file.path().lexically_relative(whole);
-    if (takesAll || !name.has_parent_path() || folders.insert(*name.begin()).second) files.push_back(name);
-  }
-  int round = 0;
+  std::set<fs::path> files, folders;  // in the same order on each disk
+  for (const auto& file : fs::recursive_directory_iterator(whole))
+    if (file.is_regular_file()) files.insert(file.path().lexically_relative(whole));
+  if (!takesAll)
+    std::erase_if(files, [&](const fs::path& name) {
+      return name.has_parent_path() && !folders.insert(*name.begin()).second;
+    });
+  int round = 1;  // an endless archive is among them
   for (const fs::path& file : files)
     for (const auto& [name, damage] : damages) {
       if (++round % 3 != 0) continue;

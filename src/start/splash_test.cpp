@@ -2,6 +2,8 @@
 
 #include "engine/settings.h"
 #include "platform/desktop/back_end.h"
+#include "platform/front/analytics.h"
+#include "platform/front/tessly_controller.h"
 #include "testing/playing.h"
 
 namespace {
@@ -30,6 +32,7 @@ TEST_F(Logos, ATapSkipsNothing) {
   reach("scene_update");
   EXPECT_EQ(heard("ConsentPlugin.Update").size(), 1u);
   EXPECT_EQ(asked("RequestPermission"), 0u);
+  EXPECT_EQ(AttributionController::instance()->customerId(), TesslyController::GetDeviceId());
 }
 
 TEST_F(Logos, ATestersConsentIsAskedForAsInTheEEA) {

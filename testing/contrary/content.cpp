@@ -34,7 +34,7 @@ std::optional<Bytes> readTable(std::string_view name) {
 value asAnotherType(const value& was) {
   if (was.is_number()) return value(boost::json::serialize(was));
   if (const auto* flag = was.if_bool()) return *flag ? 1 : 0;
-  boost::json::error_code problem;
+  boost::system::error_code problem;
   const value number = was.is_string() ? boost::json::parse(was.as_string(), problem) : value();
   return !problem && number.is_number() ? number : was;
 }
@@ -56,7 +56,7 @@ void changeMembers(value& one, const std::string& name) {
 }
 const servers::OnWebReply changeReply{[](const servers::WebRequest& request, servers::WebReply& reply) {
   if (!isChangedWithin(request.path)) return;
-  boost::json::error_code problem;
+  boost::system::error_code problem;
   value body = boost::json::parse(reply.body, problem);
   if (problem) return;
   changeMembers(body, request.path);

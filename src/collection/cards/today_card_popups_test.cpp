@@ -19,6 +19,8 @@ TEST_F(SubscriptionCard, ASubscriberChoosesTheCardOfTheDay) {
   };
   const auto inForce = [this] { return engine::Ref(the("skillcard_grid/card_1").child(0)); };
   openCards(), tap("btn_change_todaycard"), tap(candidate(0)), picture("cards_change");
+  const auto low = [this](const char* part) { return the(part).get<widget::Widget>()->worldCorners()[0].y; };
+  EXPECT_GT(low("skillcard_list/well"), low("SKILLCARD_POPUP_TODAY_CHANGE/Anchor/frame")) << "in its window";
   tap(inForce()), picture("cards_changed");
   EXPECT_EQ(player().privilege.subscribe_skillEquipID, rocket);
   back(), search("rocket"), tap(row(0));

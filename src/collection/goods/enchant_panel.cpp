@@ -62,10 +62,10 @@ void GUIGoodsEnchant::OnLargeItemClick(const GoodsPtr& goods) {
   }
 }
 
-void GUIGoodsEnchant::showOutcome(int32_t enchantType) {
+engine::RoutineHandle GUIGoodsEnchant::showOutcome(int32_t enchantType) {
   hideOutcome();
   SoundManager::PlayEffect("FX_Goods_BuildEnd");
-  stamp_ = start(stamp(enchantType));
+  return stamp_ = start(stamp(enchantType));
 }
 
 engine::Routine GUIGoodsEnchant::stamp(int32_t enchantType) {
@@ -173,12 +173,12 @@ engine::Routine Enchant::CoEnchantDirectionFinal(GoodsPtr enchanted, int32_t enc
   co_await playHeld(doors_, "common_height_scale_goods_end");
   doors_->setActive(false);
   if (isFromServer) smartPopupStore().OnEnchantGoods(enchanted->_userItemGoods);
-  owner().panel<GUIGoodsEnchant>()->showOutcome(enchantType);
-  show_ = {};  // forgets this routine: the next lines may clear this panel, which ends `show_`
-  if (enchanted->IsMaxExp())
-    goOnFromFull(enchanted);
-  else
-    owner().showCount();
+  owner().showCount();
+  const engine::RoutineHandle outcome = owner().panel<GUIGoodsEnchant>()->showOutcome(enchantType);
+  if (!enchanted->IsMaxExp()) co_return;
+  co_await outcome;  // it would lie over the page that follows
+  show_ = {};        // forgets this routine: the next line clears this panel, which ends `show_`
+  goOnFromFull(enchanted);
 }
 
 void Enchant::goOnFromFull(const GoodsPtr& enchanted) {

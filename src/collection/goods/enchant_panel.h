@@ -45,7 +45,7 @@ class GUIGoodsEnchant : public GoodsPanel {
   }
   void OnLargeItemClick(const GoodsPtr& goods) override;
   GoodsList chosen() const override { return _enchantStateObj->materials(); }
-  void showOutcome(int32_t enchantType);
+  engine::RoutineHandle showOutcome(int32_t enchantType);
 
   Bound<GoodsEnchant_Enchant> _enchantStateObj{this, "enchant"};
 

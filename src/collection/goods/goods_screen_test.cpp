@@ -194,7 +194,9 @@ TEST_F(GoodsScreen, EnchantingFillsTheGaugeAndLeadsOnToSmelting) {
   pick(lantern);
   EXPECT_TRUE(shows(text::of("GOODS_ENCHANT_SLOT_EXP_MAX")));
   tap("btn_enchant"), tap("btn_ok"), back();  // "back" ends the animation early
-  waitUntil([&] { return screen()._State() == SMELT; }, 1);
+  waitUntil([&] { return sees("stamp"); }, 1);
+  waitUntil([&] { return screen()._State() == SMELT; });
+  EXPECT_FALSE(sees("stamp"));
   pass(3), picture("goods_smelt");
   tap("btn_smelt");
   picture("goods_smelt_random");

@@ -50,7 +50,7 @@ const net::OnMessage declined{[](const P_GC_VEY_RECOVERY_BY_CASH_CANCEL& reply) 
 
 // --- for diamonds, a few times a day
 
-// Its argument tells whether the player has asked for it. So far only the lobby opens it, with false.
+// Its argument tells whether the player has asked for it. Only the lobby opens it, with false.
 class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
  public:
   void OnInitialized() override {

@@ -165,7 +165,7 @@ TEST_F(StorePurchase, EachFailureOfTheStoreOrTheServiceIsTold) {
 TEST_F(StorePurchase, ABoughtCharacterIsSeenBeforeItsArrivalIsTold) {
   servers().replace(grantPath, [](const WebRequest&) {
     return servers::success(
-        {{"specificType", PacketReceiveGiveMeInAppItem::PROMOTION_CHARACTER},
+        {{"specificType", int{PacketReceiveGiveMeInAppItem::PROMOTION_CHARACTER}},
          {"promoCharData", {{"charGrade", 5}, {"charItemInfoID", 3}, {"createdSeq", 999}}}});
   });
   pay(), waitUntil([this] { return sees("COMMON_GACHA_RESULT"); }), pass(1);

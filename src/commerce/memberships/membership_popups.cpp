@@ -70,8 +70,7 @@ class POPUP_common_popup_membership : public POPUP_Base {
   Rows<ITEM_common_popup_membership_benefit_list> grid_{this, "Benefit_Info/ScrollView",
                                                         "Prefab/COMMON_POPUP_MEMBERSHIP_BENEFIT_LIST"};
   Bound<widget::Sprite> icon_{this, "Class_Info/My_Class/Icon_Class"};
-  items::Part none_{this, "Class_Info/My_Class/lb_not_found_class_info"},
-      bar_{this, "Class_Info/My_Class/Class_Point/Point/lb_bar"},
+  items::Part bar_{this, "Class_Info/My_Class/Class_Point/Point/lb_bar"},
       trial_{this, "Class_Info/My_Class/Class_Newbie"},
       trialInfo_{this, "Class_Info/My_Class/Class_Newbie/Btn_info"},
       trialTip_{this, "Class_Info/My_Class/Class_Newbie/Btn_info/Tooltip"},
@@ -79,6 +78,7 @@ class POPUP_common_popup_membership : public POPUP_Base {
       nextButton_{this, "Class_Info/Next_Class/btn_next_detail"}, list_{this, "Benefit_Info/ScrollView"},
       detail_{this, "Benefit_Info/BENEFIT_DETAIL_PIVOT/COMMON_POPUP_MEMBERSHIP_BENEFIT_DETAIL"};
   Bound<widget::Label> title_{this, "POPUP_BOX/title/Label_Title"},
+      noClass_{this, "Class_Info/My_Class/lb_not_found_class_info"},
       points_{this, "Class_Info/My_Class/Class_Point/Point/lb_MyCP"},
       most_{this, "Class_Info/My_Class/Class_Point/Point/lb_Max"},
       onlyPoints_{this, "Class_Info/My_Class/Class_Point/Point/lb_MyCP_center"},
@@ -115,7 +115,9 @@ void Membership::Refresh() {
   const MEMBERSHIP_INFO* row = isMember ? rowOf(own().classType) : nullptr;
   icon_->object().setActive(row != nullptr);
   if (row) icon_->setName(row->classIconPath.str());
-  none_->setActive(!isMember);
+  const bool isOnTrial = util::IsMembershipNewbie();
+  noClass_->object().setActive(!isMember || (isOnTrial && !row));
+  noClass_->setText(text::of(isOnTrial ? "membership_trial_tip" : "membership_none"));
   const int32_t shown = row ? own().classType : classes;  // players without a membership see the best class
   className_->setText(row ? nameOf(shown) : std::string());
   showAllInfoButton(!util::IsMembershipNewbie());

@@ -65,6 +65,9 @@ TEST_F(Memberships, NewcomersAreMembersForAWhile) {
   EXPECT_TRUE(shows("8d left"));  // the first week ends in an hour, and a second one follows
   EXPECT_FALSE(sees("btn_Benefit_detail"));
   tap("Class_Newbie/Btn_info"), pass(0.3), picture("membership_trial");
+  EXPECT_EQ(textOf("My_Class/lb_title"), text::of("class_bronze"));
+  back(), join(CLASS_W, 0), open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership_trial_only");
+  EXPECT_EQ(textOf("lb_not_found_class_info"), text::of("membership_trial_tip"));
 }
 
 struct KoreanMemberships : Memberships {

@@ -34,7 +34,7 @@ int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo);  // the type o
 
 }  // namespace util
 
-// Packages with popups of their own, which no screen opens so far. A `limitTime` of -1 means that the player
+// Packages with popups of their own, which nothing in the game opens. A `limitTime` of -1 means that the player
 // has opened the popup.
 namespace IapPackageHelper {
 inline const AccountSaved<int32_t> monthlyHiddenUntil{"{account}_LimitIapPackage"};

@@ -1,5 +1,6 @@
+// Nothing in the game uses this: take items/cards/large_card.h.
+//
 // The plain face of a skill card: its picture with the grade and the water mark, its name and what it does.
-// No screen uses it yet.
 #pragma once
 
 #include "items/icons/item_parts.h"

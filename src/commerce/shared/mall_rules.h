@@ -39,9 +39,9 @@ bool IsCheckInventoryAllMall(const MALL_INFO& mall, const ALL_MALL_INFO& row);
 // plain product. In the `medalMall`, decorations that the player owns stand behind all other products.
 void SortAllMall(std::vector<ADS_MALL_INFO>& list, int32_t mallIndex);
 
-// Notes on the device what the shop recommends now. Nothing reads it yet.
+// Notes on the device what the shop recommends now. Nothing in the game reads it.
 void UpdateRecommendShopMarkList();
-// The time around the reward for league points, as the Vey mall's limits tell it. Nothing asks for it yet.
+// The time around the reward for league points, as the Vey mall's limits tell it. Nothing in the game asks for it.
 bool IsRizoduvLimitTime();
 
 // --- the mileage shop

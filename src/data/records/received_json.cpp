@@ -10,7 +10,7 @@ namespace data {
 namespace {
 
 namespace json = boost::json;
-using json::error_code;
+using boost::system::error_code;
 
 // Is told of each part of a text, and builds the value from those that the budget has room for.
 class JsonBuilder {

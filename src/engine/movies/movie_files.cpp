@@ -167,13 +167,21 @@ double Reader::length() const {
   return std::clamp(double(stream->duration) * av_q2d(stream->time_base), 0.0, longestMovie);
 }
 
+// FFmpeg 6 gave it another name.
+int64_t durationOf(const auto& frame) {
+  if constexpr (requires { frame.duration; })
+    return frame.duration;
+  else
+    return frame.pkt_duration;
+}
+
 std::optional<VideoReader::Frame> Reader::next(double now) {
   allow(secondsToDecode);
   const double start = processorTime(), unit = av_q2d(stream->time_base);
   while (decode(format, stream->index, start + secondsToDecode)) {
     const double time = std::max(0.0, double(frame->best_effort_timestamp) * unit);
     if (time > longestMovie) break;
-    const bool isLate = time + double(frame->pkt_duration) * unit <= now;
+    const bool isLate = time + double(durationOf(*frame)) * unit <= now;
     if (!isLate || processorTime() - start > secondsToCatchUp) return Frame{time, picture()};
   }
   return {};

@@ -409,7 +409,7 @@ engine::Routine AgitMap::Co_ProcessMoveState(engine::Ref<AgitPlayer> player) {
   movesPlayer(true);
 }
 
-// Scrolls down when all free places are below the screen. Those of bosses lie behind the menu.
+// Scrolls down when all free places of members are below the screen.
 void AgitMap::showGoal() {
   std::optional<float> highest;
   for (const auto& block : lstBlock_)

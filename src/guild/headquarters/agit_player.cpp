@@ -45,6 +45,7 @@ void AgitPlayer::Initialize(const GuildUserInfo& info) {
 void AgitPlayer::Initialize(const GUILD_RAID_BOSS_INFO& info, bool isPreboss) {
   _raidBossInfo = &info;
   _isPreboss = isPreboss;
+  if (isPreboss) object().setScale({0.7f, 0.7f, 1});  // there is no room for two large ones
   _state = STATE::RAID;
   aniCharacter_ = pivotDummyPrivate_->inChildren<engine::ClipPlayer>(true);
 }

@@ -515,6 +515,8 @@ TEST_F(Headquarters, TheRaidsBossesStandOnTheMap) {
   EXPECT_TRUE(shows(nameOf(guild().members[4].accountSeq)));
   tap("raid_current/collider_character"), picture("raid_ticket");
   EXPECT_EQ(popups(), 1);
+  back(), tap("raid_reward/collider_character");
+  EXPECT_EQ(popups(), 1);
   back();
 
   // The names of the best guilds are on their way when the bosses leave.

@@ -39,8 +39,10 @@ void Panels::showCharacter(const LoadoutItem& item) {
   auto& cell = ITEM_character_small_list::at(*portrait_);
   cell.InitializeItem(character);
   cell.SetState(ITEM_character_small_list::State::NORMAL);
+  // The character may be locked because of this very loadout.
+  cell.SetExpeditionLock(nullptr, false);
   cell.SetBanLock(nullptr, false);
-  cell.SetRaidBanLock(nullptr, false);  // the character may be locked because of this very loadout
+  cell.SetRaidBanLock(nullptr, false);
   cell.SetClickCb([tap](auto&) { tap(); });
 }
 

@@ -187,7 +187,7 @@ Routine GuildRaid::showBanner(std::string bossName, int32_t level) const {
   if (level < 1 || level > highestLevel) co_return;
   const Place banner = ingame_popup_manager::of(main()).AddToPanel("Prefab/INGAME_POPUP_BOSS_LEVEL_UP");
   if (!banner) co_return;
-  writePart(banner, "text_title", format(text::of(format("boss_enforce_alert_{0}", level)), bossName));
+  writePart(banner, "text_title", text::of(format("boss_enforce_alert_{0}", level), bossName));
   writePart(banner, "text_prev_level", std::to_string(level - 1));
   writePart(banner, "text_current_level", std::to_string(level));
   SoundManager::PlayEffect(format("Raid_anger_level{0}", level));

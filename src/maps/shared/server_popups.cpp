@@ -77,7 +77,7 @@ Routine ServerPopups::tellCastle(P_GC_SHOW_POPUP p) const {
                                       : format("toast_castle_active_exception_{0}_{1}", p.arg1, side);
   const Player* near = nearPlayer(main());
   const bool isMine = near && near->PlayInfo()._startBlockType == home;
-  toasts().ShowCommonToastPopup(row->title.str(), format(isMine ? "{0}_mine" : "{0}_enemy", key), showTime);
+  toasts().ShowCommonToastPopup(row->title.str(), key + (isMine ? "_mine" : "_enemy"), showTime);
   co_await engine::seconds(showTime);
 }
 

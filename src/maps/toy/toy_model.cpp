@@ -38,8 +38,9 @@ Routine Deferred_GC_INSTALL_TOY(ingame_main& main, P_GC_INSTALL_TOY p) {
   BoardBlock& block = main.ExpectBlock(p.toyInfo._installBlockId);
   if (const auto* cap = tables().GetMapAbilityInfo(mapAbilityOf(main), MACT_TOY_INSTALL_UNLIMIT))
     block._ingameMapAbilityMaxTollValue = cap->conditionValue1;
-  main.state<ToyModel>()._installInfos[block.Id()] = p.toyInfo;
-  if (isToldAnew(main)) main.state<ToyModel>().heardTurn = {};
+  ToyModel& model = main.state<ToyModel>();
+  model._installInfos[block.Id()] = p.toyInfo;
+  if (isToldAnew(main)) model.toldAnew.insert(block.Id());
   co_return;
 }
 const MatchHandler install{Deferred_GC_INSTALL_TOY};
@@ -51,11 +52,14 @@ Routine Deferred_GC_UNINSTALL_TOY(ingame_main& main, P_GC_UNINSTALL_TOY p) {
 }
 const MatchHandler uninstall{Deferred_GC_UNINSTALL_TOY};
 
-// Takes turns off the toys that this player has set up, and forgets those that have none left.
-void UpdateToyTurn(std::map<int32_t, TOY_INFO>& toys, int64_t playerID, int32_t turns) {
+// Takes turns off the toys that this player has set up, but for those on the blocks `spared`, and forgets those that
+// have none left.
+void UpdateToyTurn(std::map<int32_t, TOY_INFO>& toys, int64_t playerID, int32_t turns,
+                   const std::set<int32_t>& spared = {}) {
   for (auto entry = toys.begin(); entry != toys.end();) {
     TOY_INFO& toy = entry->second;
-    const bool isCounted = toy._installPlayerId == playerID && toy._remainTurn >= 1;
+    const bool isCounted =
+        toy._installPlayerId == playerID && toy._remainTurn >= 1 && !spared.contains(entry->first);
     if (isCounted) toy._remainTurn = std::max(toy._remainTurn - turns, 0);
     entry = isCounted && toy._remainTurn == 0 ? toys.erase(entry) : std::next(entry);
   }
@@ -70,8 +74,9 @@ void follow(ingame_main& main) {
   main.before<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
     ToyModel& model = main.state<ToyModel>();
     const HeardTurn now = HeardTurn::of(main, p), last = std::exchange(model.heardTurn, now);
+    const std::set<int32_t> toldAnew = std::exchange(model.toldAnew, {});
     for (const auto& player : main._players)
-      UpdateToyTurn(model._installInfos, player->PlayerID(), missedTurns(main, last, now, *player));
+      UpdateToyTurn(model._installInfos, player->PlayerID(), missedTurns(main, last, now, *player), toldAnew);
   });
   main.after<P_GC_GIVE_TURN>(main, [&main](const P_GC_GIVE_TURN& p) {
     UpdateToyTurn(main.state<ToyModel>()._installInfos, p.toId, 1);

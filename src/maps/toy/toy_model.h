@@ -4,6 +4,7 @@
 
 #include <array>
 #include <map>
+#include <set>
 #include <vector>
 
 #include "data/records/theme_map_records.h"
@@ -18,7 +19,8 @@ struct ToyModel {
   int32_t UseEnable = SKILL_USE_RESTRICTIONS_TYPE::SUT_ALEADY_USE_SKILL;
   std::array<int32_t, 4> UseRestrictions{};  // by slot
 
-  HeardTurn heardTurn;  // the last one
+  HeardTurn heardTurn;         // the last one
+  std::set<int32_t> toldAnew;  // blocks whose toy's turns were told since the player has come back
 };
 
 struct ToyLevelChanges {  // a moment

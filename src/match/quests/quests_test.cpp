@@ -96,6 +96,11 @@ TEST_F(MatchQuests, TheGoalsOfAStageAreShownForAWhileUnlessTheyAreOpen) {
   picture("story_goals");
   RefreshStoryMode(main(), &story, {}, true), pass(3.2);  // more news while it is shown
   EXPECT_FALSE(goal("txt_name"));
+  RefreshStoryMode(main(), &story, {}, true), send("GIVE_TURN toId=1 remainedCycle=20 diceNum=2");
+  pass(3.2);
+  EXPECT_TRUE(goal("txt_name")) << "the turn's banner lay over it";
+  pass(1.2);
+  EXPECT_FALSE(goal("txt_name"));
   tap("btn_story_mode_quest");
   RefreshStoryMode(main(), &story, {}, true);
   play("STORYMODE_QUEST"), pass(3.2);

@@ -1,5 +1,6 @@
 // The button at the right edge that opens the goals of a stage of the story.
 #include "core/game_state.h"
+#include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/core/match_views.h"
@@ -10,6 +11,7 @@
 #include "ui/find.h"
 #include "widgets/button.h"
 #include "widgets/label.h"
+#include "widgets/panel.h"
 
 namespace {
 
@@ -24,6 +26,7 @@ class StoryQuestHud : public engine::Component {
   void showChange(StoryQuestsChanged change);
   void fill() const;
   void showPanel(bool isShow, bool isHideAfterShow);
+  engine::Routine hideOnceRead();
 
   engine::Ref<MatchStage> stage_;
   engine::Ref<engine::Object> uiHudStorymodeQuest_;
@@ -95,7 +98,19 @@ void StoryQuestHud::showPanel(bool isShow, bool isHideAfterShow) {
   uiHudStorymodeQuest_->setActive(isShow);
   if (!isShow) return;
   util::WaitAnimation(uiHudStorymodeQuest_, "pop_in");
-  if (isHideAfterShow) hiding_ = start(util::DelayDeactive(uiHudStorymodeQuest_, 3));
+  if (isHideAfterShow) hiding_ = start(hideOnceRead());
+}
+
+// Thrown dice hide the panel, and a turn's banner lies over it.
+engine::Routine StoryQuestHud::hideOnceRead() {
+  const auto banner = stage_->_uiRoot->findDeep("INGAME_UI_EFFECT_MYTURN");
+  const auto panel = uiHudStorymodeQuest_->get<widget::Panel>();
+  for (float left = 3; left > 0;) {
+    co_await engine::nextFrame();
+    const bool isSeen = panel->alpha() > 0 && !(banner && banner->active());
+    if (isSeen) left -= engine::World::current().time.frame;
+  }
+  uiHudStorymodeQuest_->setActive(false);
 }
 
 }  // namespace

@@ -35,7 +35,7 @@ std::vector<std::pair<std::string, std::string>> fieldsOf(const MessageKind& kin
 }
 
 // As takeQuoted() reads it.
-std::string quoted(std::string_view value) {
+std::string inQuotes(std::string_view value) {
   std::string text = "\"";
   for (const char letter : value) {
     if (letter == '"' || letter == '\\') text += '\\';
@@ -252,7 +252,7 @@ std::string scriptLineOf(const PACKET_BASE& message) {
   for (const auto& field : fieldsOf(kind, *copy)) {
     const auto& [name, value] = field;
     if (name == "size" || name == "type" || std::ranges::count(defaults, field) != 0) continue;
-    line += ' ' + name + '=' + (data::real(value) ? value : quoted(value));
+    line += ' ' + name + '=' + (data::real(value) ? value : inQuotes(value));
   }
   return line;
 }

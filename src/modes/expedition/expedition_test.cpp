@@ -171,6 +171,8 @@ TEST_F(Expedition, ItsPlacesAreFilledOneByOneButForALockedOne) {
   EXPECT_GT(loadout.skillcardSeq[3], 0);
   EXPECT_EQ(loadout.goodsSeq[4], -1);
   EXPECT_EQ(popups(), 0);
+  tap("info_expedition/btn_setting"), pass(0.5), picture("expedition_packed");
+  EXPECT_FALSE(sees("size/character/on/txt_img/CHARACTER_SMALL_LIST/pivot/lock_expedition"));
 }
 
 TEST_F(Expedition, ARefusalTellsWhyAndLosesNothing) {

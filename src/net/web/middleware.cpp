@@ -23,7 +23,7 @@ using Value = boost::json::value;
 template <class T>
 T number(const Value& from) {
   if (from.is_bool()) return from.get_bool();
-  boost::json::error_code error;
+  boost::system::error_code error;
   const T plain = from.to_number<T>(error);
   if (!error) return plain;
   if (const auto written = from.is_string() ? engine::toNumber<T>(from.get_string()) : std::nullopt)

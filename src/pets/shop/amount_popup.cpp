@@ -1,4 +1,4 @@
-// How many of something to buy: as many as the player can pay. No screen opens it yet.
+// How many of something to buy: as many as the player can pay. Nothing in the game opens it.
 #include "engine/numbers.h"
 #include "items/icons/item_parts.h"
 #include "items/wallet_checks.h"

@@ -131,7 +131,7 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
   Bound<widget::ProgressBar> progress_{this, "gp_gauge/gauge"};
   items::Part gpGauge_{this, "gp_gauge"}, draws_{this, "gp_gauge/get_count"},
       recommender_{this, "menu/recommender"}, noFriends_{this, "menu/admin/empty_freind"},
-      noRequests_{this, "menu/requested/accept_friend/none"};
+      noRequests_{this, "menu/requested/accept_friend/none"}, noSuggestions_{this, "menu/recommend/empty"};
   Bound<widget::Button> getPrize_{this, "gp_gauge/btn_get"}, allSend_{this, "btn_allsend"},
       showRecommender_{this, "btn_recommender"}, search_{this, "menu/search/invite_friend/search/btn_search"};
   Bound<widget::TextInput> input_{this, "menu/search/invite_friend/search/Input"};
@@ -141,6 +141,7 @@ class POPUP_common_popup_community : public PopupWith<CommunityArg> {
                               {this, "menu/requested/ScrollView"},
                               {this, "menu/search/ScrollView"}};
   engine::Ref<RecommenderPanel> panel_;
+  bool knowsSuggestions_ = false;
   bool isRunning_ = false;  // gift points are sent to all and received from all, one after another
 };
 
@@ -212,6 +213,7 @@ void POPUP_common_popup_community::hearReplies() {
          [this] { refreshAll(); });
   EmptyMark::of(*noFriends_).isKnown = [] { return known().knowsFriends; };
   EmptyMark::of(*noRequests_).isKnown = [] { return known().knowsRequests; };
+  EmptyMark::of(*noSuggestions_).isKnown = [this] { return knowsSuggestions_; };
 }
 
 // First who asks to be a friend, then the friends.
@@ -248,7 +250,9 @@ void POPUP_common_popup_community::showTab(STATE tab) {
   if (tab == STATE::SEARCH) RefreshSearch();
   if (tab != STATE::RECOMMENDED) return;
   const auto show = [self = engine::Ref<engine::Component>(this), this](bool success) {
-    if (success && !util::Disconnected(self)) RefreshRecommendedList();
+    if (!success || util::Disconnected(self)) return;
+    knowsSuggestions_ = true;
+    RefreshRecommendedList();
   };
   known().SendGetFriendRecommendList(show, true);
 }

@@ -244,6 +244,8 @@ TEST_F(Community, SuggestsPlayersAndPaysForThoseWhoWereBrought) {
   EXPECT_FALSE(lobbyState().IsLobbyRecommendNew);
   tap("btn_add");
   EXPECT_THAT(FriendManager::instance()._lstRecommendedFriend, SizeIs(9));
+  while (sees("btn_add")) tap("btn_add"), pass(1);
+  EXPECT_TRUE(shows("@friends_none_suggested"));
   tap("btn_recommender"), picture("recommendations");
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   tap("target_01/btn");

@@ -71,6 +71,10 @@ TEST_F(Profile, TheOwnCardsCanBeHiddenAndShown) {
   tap("radio/off");
   EXPECT_EQ(player().userInfo.detail_info_type, DETAIL_INFO_TYPE_PRIVATE);
   EXPECT_TRUE(sees("SkillSlot_01"));
+  const auto rank = [this](const char* thing) { return the(thing).get<widget::Widget>()->drawRank(); };
+  EXPECT_GT(rank("tooltip/bg"), rank("SkillSlot_01/SKILLCARD_SMALL_LIST")) << "the hint lies over the cards";
+  tap("tab_tournament");
+  EXPECT_FALSE(sees("radio/tooltip"));
   tap("radio/on");
   EXPECT_EQ(player().userInfo.detail_info_type, DETAIL_INFO_TYPE_PUBLIC);
 }

@@ -9,7 +9,6 @@
 #include "app/game_global.h"
 #include "app/patch_version.h"
 #include "app/player_status.h"
-#include "core/deployment.h"
 #include "core/file_util_ex.h"
 #include "core/last_error.h"
 #include "core/mlog.h"
@@ -27,6 +26,7 @@
 #include "engine/asset_mount.h"
 #include "engine/assets.h"
 #include "engine/background.h"
+#include "engine/device.h"
 #include "engine/file_bytes.h"
 #include "engine/files.h"
 #include "engine/log.h"
@@ -195,11 +195,12 @@ Task<int64_t> sizeOfArchive(int32_t version) {
 std::string directoryOf(const std::string& file) {
   const auto bytes = engine::FileBytes::map(file);
   const std::string_view all(reinterpret_cast<const char*>(bytes.data()), bytes.size());
-  constexpr size_t placeOfBegin = 16;
-  const size_t end = all.rfind("PK\5\6");
+  constexpr size_t placeOfBegin = 16, longestEnd = 22 + UINT16_MAX;  // with a comment
+  const std::string_view last = all.substr(all.size() - std::min(all.size(), longestEnd));
+  const size_t end = last.rfind("PK\5\6");
   uint32_t begin = 0;
-  if (end != all.npos && end + placeOfBegin + sizeof begin <= all.size())
-    std::memcpy(&begin, all.data() + end + placeOfBegin, sizeof begin);
+  if (end != last.npos && end + placeOfBegin + sizeof begin <= last.size())
+    std::memcpy(&begin, last.data() + end + placeOfBegin, sizeof begin);
   const size_t size = all.size() - std::min<size_t>(begin, all.size());
   constexpr size_t most = engine::receipt.bytes;
   return std::string(all.substr(all.size() - std::min(size, most)));
@@ -432,9 +433,11 @@ Task<Transfer> fetch(engine::Request request, float patience, float* progress) {
     co_await engine::realSeconds(5);  // the line may be back by then
     line.ended = engine::realTime();
   }
-  if (transfer.ending() != Ending::wronglyPacked) co_return Transfer(transfer);
-  // Many a server says so of every archive. Then it is taken as it is.
-  request.headers.emplace_back("Accept-Encoding", "identity");
+  // Many a server says so of every archive. Then it is taken as it is, unless it was asked for so already.
+  const std::pair<std::string, std::string> asItIs("Accept-Encoding", "identity");
+  if (transfer.ending() != Ending::wronglyPacked || std::ranges::count(request.headers, asItIs) > 0)
+    co_return Transfer(transfer);
+  request.headers.push_back(asItIs);
   co_return co_await fetch(std::move(request), patience, progress);
 }
 
@@ -461,7 +464,7 @@ bool Patcher::fail(int32_t code, std::string_view message) {
 void Patcher::forgetOtherServersVersions(std::string address) {
   constexpr auto key = "CONTENT_SERVER";
   constexpr auto thisDevice = "http://127.0.0.1:";  // one name for all: its servers take any free port
-  if (Deployment{.game_cdn = address, .values = {}}.isOnThisMachine()) address = thisDevice;
+  if (engine::device::isOwnAddress(address)) address = thisDevice;
   if (settings::getText(key, address) != address) {
     for (const auto& version : {SAVED_PATCH_VERSION, REQUEST_ADDITIONAL_VERSION, SAVED_ADDITIONAL_VERSION,
                                 LAST_VERSION_BYTES, SAVE_BYTES, MISSING_TABLES_TOLD})

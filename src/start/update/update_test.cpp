@@ -220,12 +220,12 @@ TEST_F(StartUp, ADataFileThatIsInTwoFoldersIsNotUnpackedAtEveryStart) {
 }
 
 TEST_F(StartUp, OddEntriesInTheServersArchiveAreLeftOut) {
-  std::vector<Zip::File> files{{"packed_by_lzma.bytes", "odd"}, {std::string(200, 'n') + ".txt", "long"}};
+  std::vector<Zip::File> files{{"packed_as_sound.bytes", "odd"}, {std::string(200, 'n') + ".txt", "long"}};
   const auto archive = Zip::open(*content().file("Data.zip"));
   for (const auto& entry : archive->entries()) files.push_back({entry.name, *archive->read(entry)});
   std::string& changed = content().replaced["Data.zip"] = Zip::pack(files);
-  constexpr char lzma = 14;
-  changed[8] = changed[changed.find("PK\1\2") + 10] = lzma;
+  constexpr char wavPack = 97;
+  changed[8] = changed[changed.find("PK\1\2") + 10] = wavPack;
   install();
   EXPECT_TRUE(isUnpacked("globaldata.bytes"));
 }
@@ -725,6 +725,13 @@ TEST_F(StartUp, ArchivesThatAreWronglySaidToBePackedOnceMoreAreTakenAsTheyAre) {
   install();
   restart(), reachTitle();
   EXPECT_TRUE(isUnpacked("globaldata.bytes"));
+}
+
+TEST_F(StartUp, AServerWhoseRepliesCanNotBeUnpackedIsAskedOnceMoreAndThenNamed) {
+  servers().replace("/patch/live/*", [](const WebRequest&) {
+    return WebReply{.body = "plain", .headers = {{"Transfer-Encoding", "gzip"}}, .cutAfter = 5};
+  });
+  waitFor("Try again");
 }
 
 TEST_F(StartUp, AListWithoutTheScreensIsTold) {

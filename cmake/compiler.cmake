@@ -6,6 +6,9 @@ add_compile_options(-Wno-missing-designated-field-initializers)  # naming only w
 add_compile_options(-Wno-deprecated-declarations)  # libstdc++ 12 warns of its own stable_sort
 # Sums of what a server sends can overflow. They wrap, as they do anyway in the light build.
 add_compile_options($<$<NOT:$<CONFIG:Light>>:-fwrapv>)
+# Players' programs read what servers and other players send.
+add_compile_options($<$<CONFIG:Release>:-fstack-protector-strong> $<$<CONFIG:Release>:-D_FORTIFY_SOURCE=2>)
+add_link_options($<$<CONFIG:Release>:-Wl,-z,relro,-z,now>)
 # Features spend their time in the ground floors. They run as fast with this, and compile a third faster.
 set(feature_options $<$<CONFIG:Release>:-O1>)
 add_link_options(-fuse-ld=lld)

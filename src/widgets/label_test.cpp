@@ -71,19 +71,6 @@ TEST_F(LabelTest, NoLastWordStandsAloneInTheMiddle) {
   }
 }
 
-TEST_F(LabelTest, TwoLinesInTheMiddlePartWhereASentenceEnds) {
-  struct Case {
-    const char *text, *longest;
-  };
-  for (const Case& one : {Case{"It is done! In your box: one", "In your box: one"},
-                          Case{"Wait. Who is there? It is me.", "Wait. Who is there?"},
-                          Case{"Ask for Dr. Who is in the house", "Ask for Dr. Who"},
-                          Case{"No. It is far too long to stand alone", "No. It is far too long"}}) {
-    label.setSize(widthOf("It is done! In your box:"), 100), label.setText(one.text);
-    EXPECT_NEAR(label.printedSize().x, widthOf(one.longest), 4) << one.text;
-  }
-}
-
 TEST_F(LabelTest, PiledUpMarksStayNearTheirLetter) {
   std::string text = "o";
   for (int i = 0; i < 400; ++i) text += "\u0301";

@@ -81,23 +81,21 @@ std::vector<Item> readItems(Font& font, const TextStyle& style, std::string_view
   return items;
 }
 
-// All widths and spacing are in parts of the font size. The blanks at a soft end don't count.
-float widthOf(const std::vector<Item>& items, float spacing, size_t from, size_t to, bool soft) {
-  while (soft && to > from && items[to - 1].letter->blank) --to;
-  float sum = 0;
-  for (size_t i = from; i < to; ++i) sum += items[i].advance + (i == from ? 0 : items[i].kerning + spacing);
-  return sum;
-}
-
-// Answers whether no word had to be cut.
+// Widths and spacing in parts of the font size. Answers whether no word had to be cut.
 bool breakLines(const std::vector<Item>& items, float width, float spacing, bool wraps, bool wholeKorean,
                 std::vector<Line>& lines) {
   lines.clear();
   bool whole = true;
   size_t first = 0, lastBreak = 0, lastWord = 0;
   float wordX = 0;  // where the last word began
+  const auto measure = [&](size_t from, size_t to, bool soft) {
+    while (soft && to > from && items[to - 1].letter->blank) --to;
+    float sum = 0;
+    for (size_t i = from; i < to; ++i) sum += items[i].advance + (i == from ? 0 : items[i].kerning + spacing);
+    return sum;
+  };
   const auto end = [&](size_t to, size_t next, bool soft) {
-    lines.push_back({first, to, widthOf(items, spacing, first, to, soft), soft});
+    lines.push_back({first, to, measure(first, to, soft), soft});
     first = lastBreak = next;
   };
   float x = 0;
@@ -127,36 +125,10 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
       lastBreak = lastWord;
     const size_t next = lastBreak;
     end(next, next, true);
-    x = widthOf(items, spacing, first, i + 1, false);
+    x = measure(first, i + 1, false);
   }
   end(items.size(), items.size(), false);
   return whole;
-}
-
-// Whether a sentence ends before this item. The point of a short word may stand for its rest, as in "Dr. X".
-bool endsSentence(const std::vector<Item>& items, size_t next) {
-  constexpr size_t shortWord = 2;
-  if (next < shortWord + 3 || !items[next].breakable || !items[next - 1].letter->blank) return false;
-  const char32_t end = items[next - 2].letter->first;
-  if (end != U'.' || isHangulItem(items[next - 3])) return end == U'.' || end == U'!' || end == U'?';
-  return !items[next - 4].letter->blank && !items[next - 5].letter->blank;
-}
-
-// Two lines part where a sentence ends, the one nearest to the middle, unless one line were much shorter.
-bool partSentences(const std::vector<Item>& items, float width, float spacing, std::vector<Line>& lines) {
-  if (lines.size() != 2 || !lines[0].soft) return false;
-  const float middle = widthOf(items, spacing, 0, items.size(), false) / 2;
-  float x = 0, nearest = middle;
-  size_t next = 0;
-  for (size_t i = 0; i < items.size(); x += items[i++].advance + spacing)
-    if (const float off = std::abs(x - middle); off < nearest && endsSentence(items, i))
-      nearest = off, next = i;
-  const Line first{0, next, widthOf(items, spacing, 0, next, true), true},
-      second{next, items.size(), widthOf(items, spacing, next, items.size(), false), false};
-  const auto [shorter, longer] = std::minmax(first.width, second.width);
-  if (next == 0 || longer > width || shorter < longer / 3) return false;
-  lines = {first, second};
-  return true;
 }
 
 // A last word that stands alone gets company from the lines before it.
@@ -265,10 +237,7 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
     for (int tried = wanted; !layout.fits && tried >= 1; --tried) layout.fits = attempt(tried, true);
   }
 
-  if (room.isCentred && room.wraps && layout.fits) {
-    const float spacing = style.spacing.x / wanted;
-    if (!partSentences(items, room.width / size, spacing, lines)) evenOut(items, spacing, lines);
-  }
+  if (room.isCentred && room.wraps && layout.fits) evenOut(items, style.spacing.x / wanted, lines);
 
   if (room.cuts && !layout.fits) {
     const float rows = (room.height + 0.5f + style.spacing.y) / std::max(lineHeight, 1.f);

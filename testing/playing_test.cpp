@@ -142,7 +142,7 @@ TEST_F(TestPlayer, ScrollsToARowAndTellsItsButtonFromTheOthers) {
   for (int i = 0; i < 12; ++i) {
     Object& row = widget::addChild(list, "row");
     row.setPosition({0, 80.f - 40 * i});
-    label("Row " + std::to_string(i), {}, &row).object().add<widget::DragScroll>();
+    label("Row " + std::to_string(i), {}, &row);
     auto& button = label("Take", {200, 0}, &row).object().add<widget::Button>();
     button.clicked.set([&chosen, i] { chosen = i; }, &button);
   }

@@ -14,6 +14,7 @@
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/template_class.h"
+#include "widgets/scroll_view.h"
 
 namespace {
 
@@ -187,6 +188,9 @@ TEST(Content, EveryPrefabComesToLife) {
     const engine::Ref<Object> made = engine::assets::instantiate(path);
     ASSERT_TRUE(made) << path;
     world.frame(0.02);
+    for (const auto& list : made->allInChildren<widget::ScrollView>(true))
+      EXPECT_EQ(list->object().scale(), engine::Vec3(1, 1, 1))
+          << path << ": it would leave its frame. Scale " << list->object().name() << "'s grid instead";
     made->destroyNow();
   }
 }

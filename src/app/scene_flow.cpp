@@ -187,7 +187,11 @@ Routine SceneFlow::CoLoadLevel(std::string sceneName, bool immediately) {
   releaseController();
   World::current().loadScene(sceneName);
   arrive();
-  if (!isMatch(currentScene) && ingameLoading_) HideLoadingPopup();
+  if (isMatch(currentScene) || !ingameLoading_) co_return;
+  const auto loading = std::exchange(ingameLoading_, {});
+  global().freeTouches();
+  co_await engine::nextFrame();  // until then there is nothing else to see
+  if (loading) loading->destroy();
 }
 
 Routine SceneFlow::CoEnableSceneMessage(std::string sceneMessageName, bool immediately) {

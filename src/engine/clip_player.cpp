@@ -10,6 +10,31 @@ namespace {
 
 const ComponentClass<ClipPlayer> registered{"ClipPlayer"};
 
+// Players that appear or begin a clip after the frame's clips have moved. They are drawn in its first pose, too, and
+// not as they were before.
+std::vector<Ref<ClipPlayer>> late;
+bool haveMoved = false;
+
+void noteIfLate(ClipPlayer& player) {
+  if (haveMoved && (late.empty() || late.back().get() != &player)) late.emplace_back(player);
+}
+
+void poseLateOnes() {
+  for (size_t i = 0; i < late.size(); ++i)  // a pose may show more of them
+    if (const Ref<ClipPlayer> player = late[i]; player && player->activeAndEnabled())
+      for (const Ref<ClipState>& state : player->states())
+        if (state && state->enabled) player->sample(state->name, state->time);
+  late.clear();
+}
+
+const Reset inEachWorld{[] {
+  haveMoved = false;
+  World& world = World::current();
+  world.on(Phase::endOfUpdate, [] { late.clear(), haveMoved = true; });
+  world.on(Phase::animation, poseLateOnes);  // before `lateUpdate`, which places some of what clips move
+  world.on(Phase::destroy, [] { poseLateOnes(), haveMoved = false; });
+}};
+
 // The clip that plays when none is named.
 Ref<ClipState> defaultOf(const ClipPlayer& player) {
   if (!player.defaultClip.empty()) return player.state(player.defaultClip);
@@ -73,6 +98,7 @@ void ClipPlayer::start(ClipState& state) {
   ++state.run_;
   state.clock_ = World::current().time.now;
   state.pose_ = std::make_unique<ClipPose>(state.clip, object());
+  noteIfLate(*this);
 }
 
 void ClipPlayer::end(ClipState& state) {
@@ -177,6 +203,7 @@ void ClipPlayer::copied(const Component& original) {
 
 void ClipPlayer::enabled() {
   for (const auto& state : states_) state->clock_ = World::current().time.now;
+  noteIfLate(*this);
   if (!playAutomatically) return;
   // What plays whenever the object appears begins anew, also when the object was hidden before its end.
   const Ref<ClipState> own = defaultOf(*this);

@@ -186,6 +186,31 @@ TEST_F(ClipTest, WhatComesWithTheObjectComesAnewWithIt) {
   EXPECT_NEAR(object.position().x, 26, 0.01);
 }
 
+Routine playAt(Phase phase, ClipPlayer& player) {
+  co_await at(phase);
+  player.replay("come");
+}
+
+TEST_F(ClipTest, WhatBeginsLateInAFrameIsDrawnInItsFirstPose) {
+  struct Placer : Component {
+    void lateUpdate() override { object().setPosition({object().position().x, 7, 0}); }
+  };
+  object.add<Placer>();
+  add(R"(<clip name="come"> <move at.x="linear 0:20 1:30" at.y="0:0"/>
+      <event time="0" method="Hear" argument="come"/> </clip>)");
+  for (const Phase phase : {Phase::animation, Phase::lateUpdate}) {
+    object.setPosition({});
+    startFree(playAt(phase, player), "play");
+    world.frame(0.1);
+    EXPECT_EQ(object.position().x, 20);
+    if (phase == Phase::animation) EXPECT_EQ(object.position().y, 7);
+    EXPECT_THAT(heard(), ElementsAre());
+    world.frame(0.1);
+    EXPECT_NEAR(object.position().x, 21, 0.01);
+    EXPECT_THAT(heard(), ElementsAre("come@20"));
+  }
+}
+
 TEST_F(ClipTest, AnEventMayTakeOver) {
   add(R"(<clip name="held" length="1"> <event time="0.2" method="Hear" argument="hold"/>
       <event time="0.4" method="Hear" argument="later"/> </clip>)");

@@ -275,19 +275,23 @@ void World::frame(double seconds) {
     begin(Phase::fixedStep);
   }
 
-  for (size_t i = 0; i < starting_.components.size(); ++i) {
-    Component* component = starting_.components[i];
-    if (component == nullptr) continue;
-    component->started_ = true;
-    guarded((component->type_->name + ".started").c_str(), [&] { component->started(); });
-  }
-  starting_ = {};
+  const auto startNewOnes = [this] {
+    for (size_t i = 0; i < starting_.components.size(); ++i) {
+      Component* component = starting_.components[i];
+      if (component == nullptr) continue;
+      component->started_ = true;
+      guarded((component->type_->name + ".started").c_str(), [&] { component->started(); });
+    }
+    starting_ = {};
+  };
+  startNewOnes();
   runHooks(updating_, &Component::update, ".update");
   begin(Phase::routines);
   begin(Phase::update);
   begin(Phase::endOfUpdate);
   runHooks(animating_, &Component::animate, ".animate");
   begin(Phase::animation);
+  startNewOnes();  // what has appeared in this frame is laid out before it is drawn
   runHooks(lateUpdating_, &Component::lateUpdate, ".lateUpdate");
   begin(Phase::lateUpdate);
 

@@ -43,6 +43,20 @@ TEST_F(WorldTest, HooksComeInTheirOrder) {
   world.frame(0.03);
   EXPECT_THAT(take(),
               ElementsAre("created", "enabled", "fixedStep", "started", "update", "animate", "lateUpdate"));
+  other.destroyNow();
+}
+
+TEST_F(WorldTest, WhatAppearsInTheMiddleOfAFrameIsStartedBeforeItIsDrawn) {
+  object.destroyNow();
+  Object& other = Object::create("other");
+  other.setActive(false);
+  other.add<AllHooks>().said = &said;
+  world.on(Phase::update, [&] { other.setActive(true); });
+  take();
+  world.frame(0.01);
+  EXPECT_THAT(take(), ElementsAre("created", "enabled", "animate", "started", "lateUpdate"));
+  world.frame(0.005);
+  EXPECT_THAT(take(), ElementsAre("update", "animate", "lateUpdate"));
 }
 
 struct Broken : Component {

@@ -55,8 +55,6 @@ UIGridReuse* RowsBase::grid() {
   }
   sample->setActive(false);
   sample->setLayer(cells->object().layer(), true);
-  for (const auto& touched : sample->allInChildren<widget::Collider>(true))
-    touched->object().getOrAdd<widget::DragScroll>();
   placeAtStart(*cells, *list_);
 
   grid_ = cells->object().getOrAdd<UIGridReuse>();

@@ -164,7 +164,6 @@ void UIGridReuse::PlaceGround() {
     ground_->setDepth(behindRows);
     ground_->setColliderFollows(true);
     ground.add<widget::Collider>();
-    ground.add<widget::DragScroll>();
   }
   widget::Bounds extent = widget::bounds(*dummyStart_, &view);
   if (dummyEnd_) {

@@ -25,7 +25,6 @@ struct GridReuseTest : testing::Test, widget::TestScreen {
     panel.setClipping(widget::Clipping::soft);
     panel.setClipRegion({0, 0}, {200, 300});
     rowTemplate.setActive(false);
-    rowTemplate.add<widget::DragScroll>();
   }
   void initialize(int perLine, bool delayed = false) {
     widget::Grid& grid = slots.add<widget::Grid>();

@@ -6,6 +6,9 @@
 #include "engine/world.h"
 #include "widgets/event_camera.h"
 #include "widgets/last_click.h"
+#include "widgets/listener.h"
+#include "widgets/progress_bar.h"
+#include "widgets/scroll_view.h"
 #include "widgets/text_input.h"
 
 namespace widget {
@@ -33,6 +36,14 @@ void tell(Object& object, std::string_view method, const Argument& argument, Act
   round(Turn::action);
   if (self && !method.empty()) self->send(method, argument);
   round(Turn::listener);
+}
+
+// Whatever is touched in a list moves it, also what has come into a row only later; but not what follows the
+// finger itself.
+void letMoveItsList(const Ref<Object>& touched) {
+  if (!touched || touched->get<DragScroll>() || !touched->inParents<ScrollView>()) return;
+  const Ref<Listener> listener = touched->get<Listener>();
+  if (!touched->get<Slider>() && (!listener || listener->drag.empty())) touched->add<DragScroll>();
 }
 
 }  // namespace
@@ -123,6 +134,7 @@ void Events::press(TouchState& touch) {
     select(nullptr);
   }
   if (!touch.pressed) return;
+  letMoveItsList(touch.pressed);
   pressed(*touch.pressed, true);
   if (touch.pressed) tell(*touch.pressed, "OnPress", 1, [](Receiver& one) { one.onPress(true); });
 }
@@ -190,6 +202,7 @@ void Events::turnWheel() {
   if (steps == Vec2()) return;
   const Hit hit = hitTest(Input::get().pointer());
   lastHit_ = hit.object;
+  letMoveItsList(hit.object);
   if (hit.object && steps.y != 0) tell(*hit.object, {}, {}, [&](Receiver& one) { one.onScroll(steps.y); });
   if (hit.object && steps.x != 0) tell(*hit.object, {}, {}, [&](Receiver& one) { one.onPan({steps.x, 0}); });
 }

@@ -64,7 +64,8 @@ class ScrollView final : public engine::Component {
 };
 constexpr const char* valueNames(ScrollView::Movement) { return "horizontal vertical both"; }
 
-// Lets a touch on its object scroll the nearest view above it, or a given one.
+// Lets a touch on its object scroll the nearest view above it, or a given one. What is touched in a view
+// gets one by itself. Only an area behind the view needs one, for swipes that begin in a gap.
 class DragScroll : public Receiver {
  public:
   engine::Ref<ScrollView> view;

@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "widgets/listener.h"
 #include "widgets/spring.h"
 #include "widgets/test_screen.h"
 
@@ -26,7 +27,7 @@ struct ScrollViewTest : testing::Test, TestScreen {
   }
   void fill(int count) {
     while (rows.childCount() > 0) rows.child(0).destroyNow();
-    for (int i = 0; i < count; ++i) box("row", {0, -100.f * i, 200, 100}, 0, &rows).add<DragScroll>();
+    for (int i = 0; i < count; ++i) box("row", {0, -100.f * i, 200, 100}, 0, &rows);
     view.resetPosition();
   }
   // How far the content is scrolled, as long as panel and clip agree on it.
@@ -88,6 +89,26 @@ TEST_F(ScrollViewTest, RowsPassTheirTouchesOn) {
   fill(3);
   down({10, 20}), move({10, 120});
   EXPECT_NEAR(scrolled(), start, 0.01f) << "what fits does not move";
+}
+
+TEST_F(ScrollViewTest, TheWheelAndAFingerMoveItFromWhateverLiesInIt) {
+  const float start = scrolled();
+  const auto isMoved = [&](Vec2 from) {
+    Input::get().movePointer(from + Vec2{640, 360}), Input::get().scroll({0, -1}), frame(20);
+    const bool byWheel = scrolled() > start + 5;
+    view.resetPosition();
+    down(from), move(from + Vec2{0, 100}), frame(5), up(from + Vec2{0, 100});
+    const bool byFinger = scrolled() > start + 5;
+    view.resetPosition();
+    EXPECT_EQ(byWheel, byFinger);
+    return byFinger;
+  };
+  box("icon", {0, 0, 50, 50}, 1, &rows.child(0)).add<Receiver>();
+  EXPECT_TRUE(isMoved({10, 120})) << "it came into its row only now";
+  // What is dragged itself.
+  box("amount", {60, 0, 50, 50}, 1, &rows.child(0)).add<Slider>();
+  Listener::of(box("dial", {-60, 0, 50, 50}, 1, &rows.child(0))).drag.add([](Object&, Vec2) {});
+  EXPECT_FALSE(isMoved({70, 120}) || isMoved({-50, 120}));
 }
 
 TEST_F(ScrollViewTest, BarsAndViewFollowEachOther) {

@@ -46,6 +46,7 @@ class FillsScreen final : public engine::Component {
     // Without a parent the object is about to be put into another part.
     if (isEnabled() && object().parent()) update();
   }
+  void started() override { update(); }  // before it is drawn
   void update() override;
 
  private:
@@ -59,6 +60,7 @@ class FitsHeight final : public engine::Component {
   void created() override {
     if (object().parent()) update();
   }
+  void started() override { update(); }
   void update() override;
 
  private:

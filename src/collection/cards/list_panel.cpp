@@ -65,8 +65,6 @@ void GUISkillRight::makeGrid(bool simple) {
   const auto sample =
       widget::addTemplate(*cells.parent(), simple ? SimpleRow::templatePath : LargeRow::templatePath);
   sample->setActive(false);
-  for (const auto& touched : sample->allInChildren<widget::Collider>(true))
-    touched->object().getOrAdd<widget::DragScroll>();
   UIGridReuse& rows = cells.getOrAdd<UIGridReuse>();
   rows.RowTemplate = sample;
   rows.Initialize(

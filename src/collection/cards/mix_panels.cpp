@@ -40,8 +40,7 @@ std::vector<int32_t> resultsOf(const Recipe& recipe) {
 
 struct PossibleCard : ListRow<int32_t> {
   void Show(const int32_t& id) override {
-    if (Card card = SkillCard::Create(id))
-      cards::showTarget(object(), std::move(card)).object().getOrAdd<widget::DragScroll>();
+    if (Card card = SkillCard::Create(id)) cards::showTarget(object(), std::move(card));
   }
 };
 

@@ -15,7 +15,6 @@
 #include "ui/popup_types.h"
 #include "ui/search_box.h"
 #include "ui/template_class.h"
-#include "widgets/collider.h"
 
 namespace {
 
@@ -37,8 +36,6 @@ struct CharacterSkillCard : ListRow<const ITEM_SKILLCARD*> {
     const bool isEquip = card->id == carriedCardOf(worn());
     _goBtnChange->setActive(!isEquip), _goBtnEquip->setActive(isEquip);
     showCard(*place, card->id);
-    for (const auto& touched : place->allInChildren<widget::Collider>(true))
-      touched->object().getOrAdd<widget::DragScroll>();
   }
 
   Part _goBtnChange{this, "btn_change"}, _goBtnEquip{this, "btn_equip"}, place{this, "PI_largeList"};

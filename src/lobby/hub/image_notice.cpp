@@ -57,7 +57,6 @@ void GUILobbyImageNotice::SetImageNoticePoint(int index) {
 void GUILobbyImageNotice::OnGridItemActive(int index, Object& item) {
   start(TextureManager::instance().CoSetDownloadOrCashingTexture(
       item.inChildren<widget::Texture>(true), TesslyController::GetImageNoticeSmallURL(index)));
-  item.getOrAdd<widget::DragScroll>();
   hub::onTap(item, [index] { TesslyController::instance().ShowWebView(index); });
 }
 

@@ -19,6 +19,15 @@ const engine::ComponentClass<alert_component> registered{"alert_component"};
 
 constexpr float overTarget = 0.1f;  // the screen is 2 high
 
+bool hasJustCome(const Object& alert) {
+  const auto player = alert.get<engine::ClipPlayer>();
+  const auto isAtStart = [&](std::string_view clip) {
+    const auto state = player->state(clip);
+    return state && state->enabled && state->time == 0;
+  };
+  return player && (isAtStart("ingame_alert_in") || isAtStart("ingame_item_in"));
+}
+
 }  // namespace
 
 void alert_component::SetTrace(engine::Ref<Object> go) {
@@ -142,6 +151,7 @@ Routine alert_component::SetDeactive(float second) {
 
 Routine alert_component::Off() {
   isLeaving_ = true;
-  co_await util::WaitAnimation(object(), "ingame_alert_out");
+  // What nobody has seen yet would leave in its full size.
+  if (!hasJustCome(object())) co_await util::WaitAnimation(object(), "ingame_alert_out");
   object().setActive(false);
 }

@@ -39,6 +39,7 @@ using Uses = std::vector<const UserItemRecord*>;
 
 constexpr int turnCell = 64;  // of an icon, as the template's grids have it
 constexpr int turnFrame = 8;  // what the ground is wider than its icons
+constexpr int turnGap = 36;   // to the next turn's icons; a swipe may begin there, too
 
 std::string nickNameOf(const GameRecordHistory& game, int64_t playerId) {
   const PlayerRecord* const player = playerOf(game, playerId);
@@ -89,7 +90,7 @@ void UIGameRecordMatchLog::UpdateContent(const Game& game, const Uses& uses) {
     if (const auto widget = side.find(ground)->get<widget::Widget>())
       widget->setSize(columns * turnCell + turnFrame, widget->height());
   const auto touch = touch_->get<widget::Widget>();
-  touch->setSize(columns * turnCell, touch->height());
+  touch->setSize(columns * turnCell + turnGap, touch->height());
   for (Object* centred : {&*side.find("RecordBG"), &*side.find("lbl_Number"), &*touch_})
     centred->setPosition({(columns - 1) * turnCell / 2.f, centred->position().y, 0});
 }

@@ -46,12 +46,11 @@ RecipeRow::RecipeRow(engine::Component* row)
       contents_(row, "reward_info/btn_view"),
       sparks_(row, "reward_info/eff_complete_list_main"),
       materials_(row, "item_list/complete_material_item_list", "Prefab/GUI/Complete/COMPLETE_ITEM_LIST") {
-  // A touch on a part moves the strip sideways, and the list of recipes up and down.
+  // A touch on the strip of parts moves it sideways, and the list of recipes up and down.
   materials_.decorate = [](COMPLETE_complete_item& cell) {
-    for (const auto& touched : cell.object().allInChildren<widget::Collider>(true)) {
-      if (const auto plain = touched->object().get<widget::DragScroll>()) plain->setEnabled(false);
+    const auto strip = cell.object().inParents<widget::ScrollView>();
+    for (const auto& touched : strip->object().allInChildren<widget::Collider>(true))
       touched->object().getOrAdd<UIDragScrollViewEx>();
-    }
   };
 }
 

@@ -35,8 +35,6 @@ int32_t editionOf(int32_t noteType, const ChapterPtr& chapter) {
 ITEM_research_list& addRow(widget::Table& table) {
   const auto made = widget::addTemplate(table.object(), rowTemplate);
   made->setLayer(table.object().layer(), true);
-  for (const auto& touched : made->allInChildren<widget::Collider>(true))
-    touched->object().getOrAdd<widget::DragScroll>();
   return made->getOrAdd<ITEM_research_list>();
 }
 
@@ -196,7 +194,6 @@ void ResearchGroupController::CreateChapter(ResearchListHost host) {
     if (group.Edition == -1) continue;
     const auto made = widget::addTemplate(table_->object(), groupTemplate);
     made->setLayer(table_->object().layer(), true);
-    made->getOrAdd<widget::DragScroll>();
     auto& header = made->getOrAdd<ITEM_research_Group>();
     header.Create(noteType_, group, host_);
     researchGroups_.emplace_back(&header);

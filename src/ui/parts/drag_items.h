@@ -92,7 +92,7 @@ class DragEventReceiver : public engine::Component {
 
 // Stands on a cell of a strip inside a list, in place of DragScroll. How a gesture begins decides whether it
 // moves the strip or the list.
-class UIDragScrollViewEx : public widget::Receiver {
+class UIDragScrollViewEx : public widget::DragScroll {
  public:
   enum class DIR { NONE, VERTICAL, HORIZONTAL };
   bool _canChangeDirDuringPressed = false;

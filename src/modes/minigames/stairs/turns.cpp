@@ -117,7 +117,8 @@ void GameTab::prepare(int32_t index, const Character* character) {
     stars.Initialize(*character);
     stars.SetActiveBackground(false);
   }
-  for (const auto& slot : goSmallList_) slot->setActive(false);
+  if (index == 0)
+    for (const auto& slot : goSmallList_) slot->setActive(false);
   if (direction_ == DIRECTION::LEFT) climbers_.mirror(index);
   climbers_.bringOn(index);
   climbers_.show(index, false);

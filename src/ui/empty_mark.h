@@ -9,7 +9,7 @@
 class EmptyMark : public engine::Component {
  public:
   static EmptyMark& of(engine::Object& mark) { return mark.getOrAdd<EmptyMark>(); }
-  std::function<bool()> isKnown;
+  std::function<bool()> isKnown;  // may be asked after its maker has gone
 
   void enabled() override { update(); }
   void update() override;

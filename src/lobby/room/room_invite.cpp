@@ -71,7 +71,9 @@ void GUIRoomInvite::Initialize(PlayKind playType) {
     return tab == STATE::FRIEND && isGuildRoom() ? Refusal::toast("GUILD_TAB_ERROR1") : Refusal();
   };
   EmptyMark::of(*goNoneFriend_).isKnown = [] { return FriendManager::instance().knowsFriends; };
-  EmptyMark::of(*goNoneGuild_).isKnown = [this] { return loaded_.contains(STATE::GUILD); };
+  EmptyMark::of(*goNoneGuild_).isKnown = [self = engine::Ref<GUIRoomInvite>(this)] {
+    return self && self->loaded_.contains(STATE::GUILD);
+  };
   engine::changesOf([] {
     return std::pair(FriendManager::instance().GetFriendCount(), guild()._lstGuildUserInfo.size());
   }).listen(*this, [this] {

@@ -213,7 +213,9 @@ void POPUP_common_popup_community::hearReplies() {
          [this] { refreshAll(); });
   EmptyMark::of(*noFriends_).isKnown = [] { return known().knowsFriends; };
   EmptyMark::of(*noRequests_).isKnown = [] { return known().knowsRequests; };
-  EmptyMark::of(*noSuggestions_).isKnown = [this] { return knowsSuggestions_; };
+  EmptyMark::of(*noSuggestions_).isKnown = [self = engine::Ref<POPUP_common_popup_community>(this)] {
+    return self && self->knowsSuggestions_;
+  };
 }
 
 // First who asks to be a friend, then the friends.

@@ -39,7 +39,7 @@ using Uses = std::vector<const UserItemRecord*>;
 
 constexpr int turnCell = 64;  // of an icon, as the template's grids have it
 constexpr int turnFrame = 8;  // what the ground is wider than its icons
-constexpr int turnGap = 36;   // to the next turn's icons; a swipe may begin there, too
+constexpr int turnGap = 40;   // to the next turn's icons; a swipe may begin there, too
 
 std::string nickNameOf(const GameRecordHistory& game, int64_t playerId) {
   const PlayerRecord* const player = playerOf(game, playerId);

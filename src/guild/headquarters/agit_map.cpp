@@ -150,8 +150,9 @@ engine::Routine AgitMap::fill() {
 
 void AgitMap::LoadDummyPlayers() {
   ClearPlayers();
+  std::set<int64_t> here;  // a list may name somebody twice
   for (const GuildUserInfo& member : guild()._lstGuildUserInfo)
-    if (GuildManager::IsOn(member)) LoadDummyPlayer(member);
+    if (GuildManager::IsOn(member) && here.insert(member.account_seq).second) LoadDummyPlayer(member);
   if (GuildManager::IsGuildRaidTime()) {
     const auto add = [this](const GUILD_RAID_BOSS_INFO& boss, bool isPreboss) {
       AgitPlayer& made = AgitPlayer::Create(*pivotCharacter_);
@@ -167,7 +168,6 @@ void AgitMap::LoadDummyPlayers() {
 }
 
 AgitPlayer& AgitMap::LoadDummyPlayer(const GuildUserInfo& member) {
-  if (AgitPlayer* const here = GetAgitPlayer(member.account_seq)) return *here;
   AgitPlayer& made = AgitPlayer::Create(*pivotCharacter_);
   made.Initialize(member);
   lstAgitPlayer_.emplace_back(made);

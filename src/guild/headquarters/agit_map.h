@@ -78,7 +78,7 @@ class AgitMap : public engine::Component {
   float lowestInSight() const;
   void showGoal();
   void LoadDummyPlayers();
-  AgitPlayer& LoadDummyPlayer(const GuildUserInfo& member);  // makes each member once
+  AgitPlayer& LoadDummyPlayer(const GuildUserInfo& member);
   engine::Routine Co_LoadPlayers();
   void LoadPlayer(AgitPlayer& player) const;
   int GetLoadedPlayerCount() const;

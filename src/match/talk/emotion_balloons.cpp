@@ -10,6 +10,7 @@
 #include "engine/random.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/story_match.h"
 #include "match/goods/match_goods.h"
@@ -88,8 +89,9 @@ void EmotionBalloons::created() {
   const ingame_main& main = stage_->main();
   main.joined.listen(*this, [this](const Player& player) { join(player.PlayerID()); });
   main.at<Emotion>(*this, [this](const Emotion& emotion) { ShowEmotionBalloon(emotion); });
-  main.at<GoodsAlert>(*this,
-                      [this](const GoodsAlert& alert) { giveWay(alert.playerID); });  // at the same panel
+  // These are told at the same panel.
+  main.at<GoodsAlert>(*this, [this](const GoodsAlert& alert) { giveWay(alert.playerID); });
+  main.at<StartItemApplies>(*this, [this](const StartItemApplies& item) { giveWay(item.playerID); });
   main.onArrival<P_GC_EMOTICON>(*this, [this, &main](const P_GC_EMOTICON& p) {
     const Player* sender = main.GetPlayer(p.playerID);
     if (sender && !sender->IsBlockEmoticon && !isMiniBattleEmoticon(p.emotionType))
@@ -112,7 +114,7 @@ void EmotionBalloons::join(int64_t playerID) {
   }
 }
 
-// Nobody says two things at once: what a piece says, or equipment tells, takes the place of what the match has
+// Nobody says two things at once: what a piece says, or an item tells, takes the place of what the match has
 // prompted.
 void EmotionBalloons::giveWay(int64_t playerID) {
   if (prompted_.erase(playerID) && balloons_[playerID]) balloons_[playerID]->hide();

@@ -49,6 +49,14 @@ TEST_F(TableTalk, NobodySaysTwoThingsAtOnce) {
   EXPECT_EQ(said(1), "emoticon_love") << "a player's own greeting stays";
 }
 
+TEST_F(TableTalk, NoWordCoversTheCityOfTheStart) {
+  begin();
+  play("CHANGE_BLOCK_OWNER playerID=1 blockID=1 newOwnerID=1 grade=1 causeType=3003\nwait 0.3");
+  picture("city_of_the_start");
+  EXPECT_TRUE(shown("INGAME_START_ITEM_INSTANCES_CITY_CONQUERED"));
+  EXPECT_EQ(said(1), "");
+}
+
 TEST_F(TableTalk, APieceGoesOnSpeakingWhereItsCharacterHasNoLine) {
   begin("seat 1 character.iteminfo_char_ID=13");
   const auto piece = stage().GetCharAlert(1);

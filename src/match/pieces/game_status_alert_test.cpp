@@ -3,6 +3,7 @@
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"
 #include "match/script/test_script.h"
+#include "widgets/measure.h"
 
 namespace {
 
@@ -30,6 +31,16 @@ TEST_F(GameStatus, TheGuideLeavesTheBoardFreeForTheOwnTurnAndTheResult) {
   picture("own_turn_after_the_guide");
   read(), send("GAME_END roomInitPlaySuccess=1"), pass(1);
   EXPECT_FALSE(shown("MAP_POPUP_GUIDE"));
+}
+
+TEST_F(GameStatus, WhoBeginsTheLastRoundsReadsBothWords) {
+  begin("GIVE_TURN toId=2 remainedCycle=6 diceNum=2");
+  send("GIVE_TURN playerID=2 toId=1 remainedCycle=5 diceNum=2"), pass(0.7);
+  picture("last_rounds");
+  const auto turn = shown("INGAME_UI_EFFECT_MYTURN", "main"),
+             end = shown("INGAME_UI_EFFECT_DANGER_TURN_END", "main");
+  ASSERT_TRUE(turn && end);
+  EXPECT_LE(widget::worldBounds(*turn).max.y, widget::worldBounds(*end).min.y);
 }
 
 }  // namespace

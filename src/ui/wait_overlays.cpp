@@ -37,16 +37,15 @@ struct Overlay {
       object = engine::assets::instantiate(popupTemplate(popupType).path);
       if (!object) return false;
       gui->SetWaitLockPacket(*object);
-      end = -INFINITY;
+      isWanted = false, end = -INFINITY;
     }
     // Requests that follow each other at once are one wait to the player, and its dice don't come anew each time.
     constexpr double pause = 0.1;
     const double now = engine::World::current().time.now;
     if (!isWanted && now - end > pause) begin = now;
     isWanted = true, refresh();
-    if (const auto dice = object->find("PivotLoading/img_loading"))
-      if (const auto clip = dice->get<engine::ClipPlayer>()->state("appear"))
-        clip->time = static_cast<float>(now - begin);
+    for (const auto& clips : object->allInChildren<engine::ClipPlayer>(true))
+      if (const auto clip = clips->state("appear")) clip->time = static_cast<float>(now - begin);
     return true;
   }
   void hide() {

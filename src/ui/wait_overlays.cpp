@@ -1,8 +1,11 @@
 #include "ui/wait_overlays.h"
 
+#include <cmath>
+
 #include "app/game_global.h"
 #include "core/game_state.h"
 #include "engine/assets.h"
+#include "engine/clip.h"
 #include "engine/world.h"
 #include "ui/back_button.h"
 #include "ui/gui_manager.h"
@@ -24,6 +27,7 @@ struct Overlay {
   PopupType::Type popupType;
   Ref<Object> object = {};
   bool isWanted = false;
+  double begin = 0, end = 0;  // of the last wait
 
   bool show() {
     if (!GUIManager::IsValidScene()) return false;
@@ -33,11 +37,21 @@ struct Overlay {
       object = engine::assets::instantiate(popupTemplate(popupType).path);
       if (!object) return false;
       gui->SetWaitLockPacket(*object);
+      isWanted = false, end = -INFINITY;
     }
+    // Requests that follow each other at once are one wait to the player, and its dice don't come anew each time.
+    constexpr double pause = 0.1;
+    const double now = engine::World::current().time.now;
+    if (!isWanted && now - end > pause) begin = now;
     isWanted = true, refresh();
+    for (const auto& clips : object->allInChildren<engine::ClipPlayer>(true))
+      if (const auto clip = clips->state("appear")) clip->time = static_cast<float>(now - begin);
     return true;
   }
-  void hide() { isWanted = false, refresh(); }
+  void hide() {
+    if (isWanted) end = engine::World::current().time.now;
+    isWanted = false, refresh();
+  }
   void refresh() const {
     if (object) object->setActive(isWanted && !isUrgentOpen());
   }

@@ -58,4 +58,14 @@ TEST_F(WaitOverlay, LiesOverEverythingUntilTheWaitEnds) {
   tap("btn_ok");
 }
 
+TEST_F(WaitOverlay, ShowsItsDiceOnceWaitsAddUp) {
+  std::optional<WaitLock> request(std::in_place);
+  pass(0.2);
+  EXPECT_FALSE(sees("img_loading"));
+  for (int answers = 0; answers < 3; ++answers) request.reset(), request.emplace(), pass(0.2);
+  EXPECT_TRUE(sees("img_loading"));
+  request.reset(), pass(1), request.emplace(), pass(0.2);
+  EXPECT_FALSE(sees("img_loading"));
+}
+
 }  // namespace

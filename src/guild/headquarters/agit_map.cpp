@@ -1,5 +1,7 @@
 #include "guild/headquarters/agit_map.h"
 
+#include <set>
+
 #include "app/guild_manager.h"
 #include "app/own_keys.h"
 #include "app/schedules.h"

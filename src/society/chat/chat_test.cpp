@@ -31,6 +31,15 @@ TEST_F(Chat, LinesGoToTheRoomAndComeBackToAll) {
   picture("chat_in_the_lobby");
 }
 
+TEST_F(Chat, OpensWithItsNewestLines) {
+  tap("btn_chat");
+  for (int i = 0; i < 20; ++i) ChatWindow::current()->AddChat("Line " + std::to_string(i));
+  dragBy("outgame/lblContents", {0, 200});
+  EXPECT_FALSE(shows("Line 19"));
+  back(), tap("btn_chat");
+  EXPECT_TRUE(shows("Line 19"));
+}
+
 TEST_F(Chat, WhoNeverStopsTalkingIsNotHeardForEver) {
   ChattingPlayer bob(servers(), servers::Service::chat);
   bob.enter(room());

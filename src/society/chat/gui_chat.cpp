@@ -148,6 +148,7 @@ class GUIChat final : public ChatWindow {
   using Lines = Bound<UITextListEx>;
   void showTabs();
   void UpdateEmptyText() const;
+  void showNewest();
   void invite();
   void add(UITextListEx& list, std::string msg) const;
   UITextListEx* listOf(TAB_TYPE tab) const;
@@ -282,6 +283,10 @@ void GUIChat::OnSubmit() {
       if (!typed.empty()) NetworkProcess::Send_CG_INGAME_CHAT(typed, tabs_.isOpen(TAB_TYPE::INGAME_TEAM));
   }
   uiInput_->setValue("");
+  showNewest();
+}
+
+void GUIChat::showNewest() {
   for (const Lines* lines : {&tlOutGame_, &tlGuild_, &tlInGameAll_, &tlInGameTeam_})
     (*lines)->setScrollValue(0);
 }
@@ -321,6 +326,7 @@ void GUIChat::Show(bool forceGuild) {
   closing_.end();
   object().setActive(true);
   util::WaitAnimation(engine::Ref<Object>(object()), "common_popup_in");
+  showNewest();  // lines may have come since the player read older ones
   SetRoomID(roomID_);
   if (forceGuild || global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT)) tabs_.open(TAB_TYPE::GUILD);
   claimBackKey();

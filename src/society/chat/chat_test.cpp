@@ -40,6 +40,16 @@ TEST_F(Chat, OpensWithItsNewestLines) {
   EXPECT_TRUE(shows("Line 19"));
 }
 
+TEST_F(Chat, ItsLinesFollowAFingerThatBeginsBelowThem) {
+  tap("btn_chat");
+  for (int i = 0; i < 20; ++i) ChatWindow::current()->AddChat("Line " + std::to_string(i));
+  const engine::Vec2 middle = sight::middleOf(the("chat_read/ground")), field = sight::middleOf(the("Input"));
+  swipe(middle + (field - middle) * 0.67f, middle, 0);
+  EXPECT_FALSE(shows("Line 19"));
+  ChatWindow::current()->AddMegaPhone("Somebody has won the lottery!"), pass(0.2), picture("chat_megaphone");
+  EXPECT_TRUE(shows("Somebody has won the lottery!"));
+}
+
 TEST_F(Chat, WhoNeverStopsTalkingIsNotHeardForEver) {
   ChattingPlayer bob(servers(), servers::Service::chat);
   bob.enter(room());

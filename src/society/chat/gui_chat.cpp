@@ -253,6 +253,7 @@ void GUIChat::add(UITextListEx& list, std::string msg) const {
 }
 
 void GUIChat::AddMegaPhone(std::string msg) {
+  tlNotice_->object().setActive(true);
   tlNotice_->Add(std::move(msg));
   tlNotice_->setScrollValue(0);
 }
@@ -261,6 +262,7 @@ void GUIChat::ClearChat() {
   uiInput_->setValue("");
   for (const Lines* lines : {&tlOutGame_, &tlGuild_, &tlInGameAll_, &tlInGameTeam_, &tlNotice_})
     (*lines)->Clear();
+  tlNotice_->object().setActive(false);
   tlInAdminNotice_->setText("");
   UpdateEmptyText();
 }

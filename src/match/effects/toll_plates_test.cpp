@@ -327,4 +327,15 @@ TEST_F(Plates, KeepTheirFactorsInPlaceAndOffOtherHouses) {
   }
 }
 
+TEST_F(Plates, MakeWayForWhatAThemeCountsOverTheBoard) {
+  begin(
+      "room mapID=160\nseat 1 _currentBlockId=2\nblock 8 owner=2 grade=4\nblock 10 owner=2 grade=4\n"
+      "block 11 owner=2 grade=3\nblock 13 owner=2 grade=3\nblock 14 owner=1 grade=4\n" +
+      std::string(ownTurn));
+  picture("tolls_around_a_gauge");
+  const widget::Bounds gauge = widget::bounds(*shown("INGAME_GAUGE_DRX", "popup/btn_signboard/bg"), &marks());
+  ASSERT_EQ(tolls().size(), 5u);
+  for (const widget::Bounds& toll : tolls()) EXPECT_FALSE(isIn(gauge, toll.center()));
+}
+
 }  // namespace

@@ -32,7 +32,7 @@ void MatchSigns::created() {
   stage_->main().showState.listen(*this, &MatchSigns::show);
   // By the time of the result the next stage has begun.
   stage_->main().before<P_GC_GAME_END>(
-      *this, [this](const P_GC_GAME_END&) { isTimeUp_ = hasEnded(stageEnd().value_or(0)); });
+      *this, [this](const P_GC_GAME_END&) { isTimeUp_ = hasEnded(deadline().value_or(0)); });
   // Who comes into a running match by the login is told of its contest only then.
   on<P_GC_FINAL_TOURNAMENT_PLAYER_INFO>(*this, [this](const auto&) { showContest(); });
   on<P_GC_TEAM_TAG_TOURNAMENT_GROUP_INFO>(*this, [this](const auto&) { showContest(); });
@@ -66,7 +66,7 @@ void MatchSigns::show() {
 
 void MatchSigns::showContest() {
   if (!stage_->_uiRoot) return;
-  if (const auto end = stageEnd())
+  if (const auto end = deadline())
     Countdown::on(*part("bg_turn_new/tornament_time/txt_num")->get<widget::Label>(), *this, *end);
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType())) {
     auto [one, other] = finals()._listPlayerInfo.value_or(std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>());
@@ -90,6 +90,12 @@ void MatchSigns::showScore(int64_t first, int64_t second) {
     if (const auto label =
             util::GetComponent<widget::Label>(*score_, "AnchorTopRight/Score/" + std::string(name)))
       label->setText(std::to_string(score));
+}
+
+// Who watches sees the match's end late, when the next stage is on.
+std::optional<int64_t> MatchSigns::deadline() {
+  if (!stage_->main().IsWatcher() || deadline_.value_or(0) == 0) deadline_ = stageEnd();
+  return deadline_;
 }
 
 std::optional<int64_t> MatchSigns::stageEnd() const {

@@ -17,11 +17,13 @@ class MatchSigns : public engine::Component {
   void show();
   void showContest();
   void showScore(int64_t first, int64_t second);
+  std::optional<int64_t> deadline();
   std::optional<int64_t> stageEnd() const;
   engine::Routine RepeatSendObserverRoomJoinCount();
   engine::Ref<engine::Object> part(std::string_view path) const;
 
   engine::Ref<MatchStage> stage_;
   engine::Ref<engine::Object> score_;
+  std::optional<int64_t> deadline_;  // of the match that is seen
   bool isTimeUp_ = false;
 };

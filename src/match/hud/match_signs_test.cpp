@@ -47,6 +47,20 @@ TEST_F(MatchSignsTest, ATournamentCountsItsStageDown) {
   EXPECT_LT(text("tornament_time", "txt_num"), first);
 }
 
+TEST_F(MatchSignsTest, WhoWatchesHearsThatTimeWasUpThoughTheNextStageIsOn) {
+  P_GC_TOURNAMENT_INFO& info = cup().info.emplace();
+  info.maxStageCount = 2;
+  info.timestampForDoingMatchBegin = info.timestampForStageBegin[1] = now() - 300;
+  info.timestampForStageEnd[1] = info.timestampForStageBegin[0] = now() + 20;
+  info.timestampForDoingMatchEnd = info.timestampForStageEnd[0] = now() + 630;
+  enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, "me=watcher\nGIVE_TURN toId=1 remainedCycle=9");
+  pass(30);
+  play(
+      "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[1]._playerId=2 "
+      "playResultInfoList[1]._isWin=true\nwait 3");
+  EXPECT_TRUE(reads("Most cash when time was up"));
+}
+
 TEST_F(MatchSignsTest, WhoWatchesAFinalSeesTheScoreAndNoCountOfWatchers) {
   auto& finalists = finals()._listPlayerInfo.emplace();
   finalists[0]._accountId = 1, finalists[0]._score = 2;

@@ -33,6 +33,7 @@ class TurnEffects : public engine::Component {
 
  private:
   void clearAway(bool isMine);
+  Routine closeWhatIsRead();
   bool isOwnFirstTurn(const P_GC_GIVE_TURN& p) const;
   void showOwnLandmarks(const Player& player);
   Routine tellDice(TurnBegan turn);
@@ -70,11 +71,20 @@ void TurnEffects::created() {
 
 void TurnEffects::clearAway(bool isMine) {
   stage_->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
-  // Who was reading a card or a help needs the board now.
+  if (isMine) restart(closeWhatIsRead(), "closeWhatIsRead");
+}
+
+// Who was reading a card or a help needs the board now. A question that comes with the turn takes their place by
+// itself, and the board stays dark in between.
+Routine TurnEffects::closeWhatIsRead() {
   const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
-  const IngamePopupTemplate& open = ingamePopupTemplate(popups.CurPopupType());
-  if (isMine && open.givesWay && !open.isDecision && popups.CurPopupObject())
-    popups.CurPopupObject()->Cancel();
+  const auto read = [&popups] {
+    const IngamePopupTemplate& open = ingamePopupTemplate(popups.CurPopupType());
+    return open.givesWay && !open.isDecision ? popups.CurPopupObject() : nullptr;
+  };
+  const auto before = read();
+  co_await engine::seconds(0.15);
+  if (before && before == read()) before->Cancel();
 }
 
 bool TurnEffects::isOwnFirstTurn(const P_GC_GIVE_TURN& p) const {

@@ -299,6 +299,15 @@ TEST_F(PlayerCard, LeavesTheBoardFreeWhenTheOwnTurnBegins) {
   picture("own_turn");
 }
 
+TEST_F(PlayerCard, GivesItsPlaceToAQuestionWithoutABrightMoment) {
+  begin("room seats=2 me=1\nGIVE_TURN toId=2 remainedCycle=9");
+  open(2), pass(0.5);
+  send("GIVE_TURN playerID=2 toId=1 remainedCycle=9"), frame(), frame();
+  send("SELECT_PRISON_BREAK_WAY playerID=1");
+  for (int frames = 0; frames < 20; ++frames, frame()) EXPECT_TRUE(shown("img_blackbox")) << frames;
+  EXPECT_TRUE(ingame_popup_manager::of(main()).GetActivePopup(INGAME_POPUP_TYPE::PRISON_BREAK));
+}
+
 TEST_F(PlayerCard, ALeagueWithoutCharactersShowsNothingOfThem) {
   begin(equipped(1));
   global().Users[0]->_boostData.boostInfo[0] = {7, 12, 1, 1};

@@ -76,7 +76,7 @@ class POPUP_common_match_popup : public POPUP_Base {
   Bound<widget::Label> lblTip_{this, "tip/Label"}, lblTitle_{this, "title/Label"};
   Bound<widget::Label> lblServerMatchTime_{this, "match_time/Estimatedtime/time"};
   Bound<widget::Label> lblElapsedMatchTime_{this, "match_time/Matchingtime/time"};
-  Bound<engine::Object> goMatchInfo_{this, "match_time/match_info"};
+  Bound<widget::Label> lblMatchInfo_{this, "match_time/match_info"};
   Bound<engine::Object> goGauge_{this, "gage"}, goGaugeInfo_{this, "gage/tooltip_bg"};
   Bound<engine::Object> aboutGauge_{this, "gage/btn_info"}, reward_{this, "gage/box_bg"};
   Bound<widget::ProgressBar> slGaugeBack_{this, "gage/gage_back"}, slGaugeFront_{this, "gage/gage_front"};
@@ -125,7 +125,9 @@ void POPUP_common_match_popup::showKind() {
   const bool isNewbie = ladder::IsLadderNewbie();
   lblTitle_->setText(text::of(titleKey(type)));
   goOptionTeam_->setActive(Kind::IsPlayTypeTeam(type)), goOptionSolo_->setActive(!Kind::IsPlayTypeTeam(type));
-  goMatchInfo_->setActive(isFactionMatch(type));
+  lblMatchInfo_->object().setActive(isFactionMatch(type));
+  if (Kind::IsPlayTypeMatchUpArena(type))
+    lblMatchInfo_->setText(text::of("matching_arena_info"));  // no sides
   goGauge_->setActive(isNewbie);
   lblUserGhostNotice_->setActive(
       !isNewbie && (isFactionMatch(type) || Kind::IsGuildMatch(type) || Kind::IsPlayTypeGrade(type)));

@@ -71,7 +71,7 @@ void GUILobbyCenterInfo::created() {
 }
 
 // The figure grows from its feet into the room that a higher screen has above it.
-void GUILobbyCenterInfo::update() {
+void GUILobbyCenterInfo::lateUpdate() {
   const auto root = object().inParents<widget::Root>();
   if (!root || root->activeHeight() == fittedHeight_) return;
   fittedHeight_ = root->activeHeight();

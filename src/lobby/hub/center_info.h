@@ -12,7 +12,7 @@ class GUILobbyCenterInfo : public engine::Component {
   static void OpenMissionBettingPopup(int64_t endTime);
 
   void created() override;
-  void update() override;
+  void lateUpdate() override;
 
  private:
   void showCharacter();

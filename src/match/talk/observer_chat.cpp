@@ -51,7 +51,7 @@ void Send_CO_EMOTICON(int32_t emoticon) {
 class observer_chat : public engine::Component {
  public:
   void Initialize();
-  void AddChat(std::string msg) { contents_->getOrAdd<UITextListEx>().Add(std::move(msg)); }
+  void AddChat(std::string msg);
   void AddEmoticon(const P_OC_EMOTICON& p);
 
  private:
@@ -72,6 +72,7 @@ class observer_chat : public engine::Component {
   std::optional<double> lastEmoticonSendTime_;  // real time
 
   Bound<Object> contents_{this, "AnchorBottom/on"};
+  Bound<widget::Widget> frame_{this, "AnchorBottom/on"};
   Bound<widget::TextInput> uiInput_{this, "AnchorBottom/chat_bottom/txt_input/Input"};
   Bound<Object> goInput_{this, "AnchorBottom/chat_bottom/txt_input"};
   Bound<Object> goEmoticon_{this, "AnchorBottom/chat_bottom/btn_imo"};
@@ -100,7 +101,13 @@ void observer_chat::Initialize() {
     button.clicked.set([this, index] { sendEmoticon(index); }, this);
   }
   SetActiveChat(true);
+  frame_->setEnabled(false);  // an empty one would only hide the board
   greet();
+}
+
+void observer_chat::AddChat(std::string msg) {
+  frame_->setEnabled(true);
+  contents_->getOrAdd<UITextListEx>().Add(std::move(msg));
 }
 
 // Tells the round and the group of the tournament. The other contests have matches to watch, too, while its

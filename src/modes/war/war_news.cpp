@@ -64,6 +64,7 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
     const int32_t red = war::season().recordOf(war_group::A).win_count,
                   blue = war::season().recordOf(war_group::B).win_count;
     lblLeftCount_->setText(std::to_string(red)), lblRightCount_->setText(std::to_string(blue));
+    lblTitle_->setText(text::of(war::isBattle() ? "war_fb_name" : "war_standing"));
     normal_->setActive(!isFinal), result_->setActive(isFinal);
     const int32_t leading = war::leadingSide();
     const char* leader = leading == war_group::A ? "R" : leading == war_group::B ? "B" : "TIE";
@@ -75,6 +76,7 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
   Bound<widget::Widget> plate_{this, "AnchorTop/pivot/bg"};
   Bound<engine::Object> anim_{this, "AnchorTop/pivot"}, normal_{this, "AnchorTop/pivot/normal"},
       result_{this, "AnchorTop/pivot/result"};
+  Bound<widget::Label> lblTitle_{this, "AnchorTop/pivot/normal/title"};
   Bound<widget::Label> lblLeftCount_{this, "AnchorTop/pivot/normal/count_left"},
       lblRightCount_{this, "AnchorTop/pivot/normal/count_right"};
   engine::RoutineHandle showing_;

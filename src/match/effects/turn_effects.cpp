@@ -33,7 +33,7 @@ class TurnEffects : public engine::Component {
 
  private:
   void clearAway(bool isMine);
-  Routine closeWhatIsRead();
+  Routine brightenLater(engine::Ref<popup_base> closed);
   bool isOwnFirstTurn(const P_GC_GIVE_TURN& p) const;
   void showOwnLandmarks(const Player& player);
   Routine tellDice(TurnBegan turn);
@@ -71,20 +71,22 @@ void TurnEffects::created() {
 
 void TurnEffects::clearAway(bool isMine) {
   stage_->_isIgnoreCameraZoom = false;  // the last turn may have ended without a walk
-  if (isMine) restart(closeWhatIsRead(), "closeWhatIsRead");
+  // Who was reading a card or a help needs the board now.
+  const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
+  const IngamePopupTemplate& open = ingamePopupTemplate(popups.CurPopupType());
+  const auto read = popups.CurPopupObject();
+  if (!isMine || !open.givesWay || open.isDecision || !read) return;
+  const bool isDark = read->darkens();
+  read->Cancel();
+  if (isDark && !popups.coversBoard()) restart(brightenLater(read), "brightenLater");
 }
 
-// Who was reading a card or a help needs the board now. A question that comes with the turn takes their place by
-// itself, and the board stays dark in between.
-Routine TurnEffects::closeWhatIsRead() {
-  const ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
-  const auto read = [&popups] {
-    const IngamePopupTemplate& open = ingamePopupTemplate(popups.CurPopupType());
-    return open.givesWay && !open.isDecision ? popups.CurPopupObject() : nullptr;
-  };
-  const auto before = read();
+// A question may come with the turn, and the board would flash up before it.
+Routine TurnEffects::brightenLater(engine::Ref<popup_base> closed) {
+  ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
+  popups.ActiveBaseUI(false);
   co_await engine::seconds(0.15);
-  if (before && before == read()) before->Cancel();
+  if (closed && !main_->_isGameEnd) popups.brightenAfter(*closed);  // the result is dark behind, too
 }
 
 bool TurnEffects::isOwnFirstTurn(const P_GC_GIVE_TURN& p) const {

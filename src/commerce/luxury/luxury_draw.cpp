@@ -95,6 +95,7 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     grid_->cellWidth = std::clamp(room, near, far);
     grid_->alignment = fit ? widget::Pivot::center : widget::Pivot::topLeft;
     grid_->reposition();
+    scrollView_->setEnabled(!fit);  // a drag would move them out of the middle
     if (!fit) scrollView_->resetPosition();
   }
 

@@ -33,6 +33,7 @@ struct Luxury : Playing {
 TEST_F(Luxury, TheReelStopsOnWhatTheServerDrew) {
   enter("@luxury_box_cards"), picture("luxury_draw");
   EXPECT_FALSE(shows("@Luxury_Renewal6"));
+  scrollTo("skill_table/ScrollView", "@card_payday");
   for (const int64_t left : {1900, 1750}) {
     pull(), pass(1.6), picture("luxury_reel");
     const engine::Ref<engine::Object> last = the("pivots").find("pivot4");

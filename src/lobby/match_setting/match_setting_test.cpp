@@ -523,6 +523,8 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
   EXPECT_TRUE(shows("@galaxy_prison"));
   EXPECT_FALSE(shows("@galaxy_spiral"));
   back();
+  open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = 2}});
+  tap("2/tab_02"), scrollTo("ScrollViewGalaxy", "@galaxy_prison_desc"), back();
   const struct {
     MapGuideArg::GUIDE_TYPE mode;
     const char *line, *title;  // the stories' windows have no title of their own

@@ -1,8 +1,11 @@
 #include "servers/match/hosted_match.h"
 
 #include "data/records/define.h"
+#include "data/records/effect_types.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/map_fairy_tale.h"
 #include "net/messages/map_raid.h"
+#include "net/messages/map_space.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_cards.h"
@@ -118,6 +121,7 @@ void HostedMatch::endMeeting() {
   isMeeting_ = false;
   if (meetings_ != ready) return NextTurn();
   tellDiceControl();
+  for (const Attendee& one : attendees_) spendThemeGifts(one.id);
   payStartMoney();
   giveStartCities();
   giveFirstTurn();
@@ -134,6 +138,23 @@ void HostedMatch::tellDiceControl() {
     told.arg = control;
     told.isDiceControlValue = true;
     say(told, one.id);
+  }
+}
+
+// On two themes the clients begin with something to use. Their rules aren't played here, so it is used up.
+void HostedMatch::spendThemeGifts(int64_t playerID) {
+  using enum MAP_ABILITY_TYPE::Type;
+  if (map_.mapAbilityID == MAT_FAIRY_TALE) {
+    const auto wishes = std::make_shared<P_GC_FAIRY_TALE_CONTINUE_INFO>();
+    wishes->playerID = playerID;
+    wishes->character.currentBlockId = 0;
+    wishes->abilityData.usedAbilityIds = {1, 2, 3};
+    tellAlone(wishes);
+  }
+  if (map_.mapAbilityID == MAT_STARWARS || map_.mapAbilityID == MAT_STARWARS_EX) {
+    const auto warps = std::make_shared<P_GC_CAN_INSTALL_WARP_COUNT>();
+    warps->playerID = playerID;
+    tellAlone(warps);
   }
 }
 
@@ -351,6 +372,7 @@ void HostedMatch::resume(Player& player) {
   one.isPresent = one.playsAuto = true;
   one.meetings = one.heardAt = meetings_;
   for (const auto& landmark : standingLandmarks(*recording_)) deliver(one, landmark);
+  spendThemeGifts(one.id);
   if (story_) tellStoryProgress(one.id);
   if (wonFromBoss_ > 0) {
     P_GC_GUILD_RAID_PLAY_INFO won;

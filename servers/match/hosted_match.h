@@ -132,6 +132,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void beginMeeting();
   void endMeeting();
   void tellDiceControl();
+  void spendThemeGifts(int64_t playerID);
   void giveStartCities();
   void decideForLatecomer();
   void playForMover();

@@ -1,7 +1,9 @@
 // The stand-in server knows no theme's rules, but lets the themes' maps be played by the plain rules.
 #include "app/game_global.h"
 #include "data/records/rows_map.h"
+#include "maps/shared/theme_button.h"
 #include "match/core/ingame_main.h"
+#include "match/core/turn_dice.h"
 #include "match/entry/match_making.h"
 #include "match/local/chance_player.h"
 #include "testing/playing.h"
@@ -15,6 +17,9 @@ TEST_P(HostedThemes, AreShownWholeAndPlayed) {
   engine::Ref<ingame_main> main;
   waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
   ASSERT_EQ(global().RoomInfo.mapID, GetParam());
+  waitUntil([&] { return mayStillRoll(*main); }, 60);
+  if (const auto button = world().findComponent<ThemeButton>())
+    EXPECT_FALSE(button->isOn()) << "the server would refuse its use";
   main->object().add<ChancePlayer>().Init(*main, 3);
   const int32_t rounds = main->MapLogicInfo().battleTotalCycle;
   waitUntil([&] { return main->_remainedCycle == rounds - 2; }, 120);

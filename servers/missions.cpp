@@ -284,13 +284,8 @@ const WebAnswer lists[] = {
     {"/mission/membership_missions", [](const WebRequest&) { return json(ofMembers()); }},
     {"/mission/itemMissions", [](const WebRequest&) { return success({{"missions", ofItems()}}); }}};
 
-// The reward for a verified address. No player has one.
-const WebAnswer email("/misc/VerifiedEmail", [](const WebRequest&) {
-  return success(
-      {{"verified", 0},
-       {"reward",
-        object{{"itemType", int32_t{ITEM::ITEM_TYPE_CASH}}, {"itemInfoID", 0}, {"itemValue", 30}}}});
-});
+// There is no page on which a player could verify an address.
+const WebAnswer email("/misc/VerifiedEmail", [](const WebRequest&) { return success({{"verified", 1}}); });
 
 // --- the players
 

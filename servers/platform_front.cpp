@@ -1,4 +1,4 @@
-// Promotions, taking back an account's withdrawal, the player's country, and rewards for sharing.
+// Promotions and coupons, taking back an account's withdrawal, the player's country, and rewards for sharing.
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/friends.h"
@@ -15,6 +15,12 @@ const WebAnswer promotionCodes("/pay/promo/products", [](const WebRequest&) {
 });
 const WebAnswer promotionReward("/promotion/promotionreward", [](const WebRequest&) { return success(); });
 const WebAnswer promotionUpdate("/promotion/promotionupdate", [](const WebRequest&) { return success(); });
+
+// A page for the player's browser.
+const WebAnswer coupons("/coupon/event", [](const WebRequest&) {
+  return WebReply{.body = "<h1>There are no coupons yet.<br>아직 쿠폰이 없어요.</h1>",
+                  .contentType = "text/html; charset=utf-8"};
+});
 
 const WebAnswer rollback("/login/RollbackWithdraw", [](const WebRequest& request) {
   return success({{"userKey", request.number("userKey")}});

@@ -1,4 +1,4 @@
-// When the tournaments and the lottery are.
+// When the tournaments are.
 #include "net/messages/lobby.h"
 #include "servers/servers.h"
 #include "servers/tournament_final.h"
@@ -9,12 +9,8 @@ namespace {
 
 const Answer tournaments{[](Player& player, const P_CG_SCHEDULE_INFO&) { tellSchedule(player); }};
 
-// The lottery opens at noon and ends with the next day.
-const WebAnswer lottery("/middleware/lottery/schedule", [](const WebRequest& request) {
-  const int64_t today = request.servers.clock.today();
-  return success(
-      {{"schedule", {{"startTime", isoText(today + 12 * hour)}, {"endTime", isoText(today + 2 * day)}}}});
-});
+// There is no lottery.
+const WebAnswer lottery("/middleware/lottery/schedule", [](const WebRequest&) { return success(); });
 
 }  // namespace
 

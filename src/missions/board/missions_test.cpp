@@ -386,12 +386,13 @@ TEST_F(KoreanMissions, FitTheirRows) {
 }
 
 TEST_F(Missions, BackFromTheBrowserTheVerifiedAddressIsKnown) {
-  openMissions();
-  EXPECT_TRUE(shows("@mission_email_desc"));
-  servers().replace("/misc/VerifiedEmail", [](const servers::WebRequest&) {
-    return servers::success(
-        {{"verified", 1}, {"reward", {{"itemType", 3}, {"itemInfoID", 1}, {"itemValue", 500}}}});
-  });
+  const auto tell = [this](int32_t verified) {
+    servers().replace("/misc/VerifiedEmail", [verified](const servers::WebRequest&) {
+      return servers::success(
+          {{"verified", verified}, {"reward", {{"itemType", 3}, {"itemInfoID", 1}, {"itemValue", 500}}}});
+    });
+  };
+  tell(0), openMissions(), waitFor("@mission_email_desc"), tell(1);
   world().focus(false), world().focus(true), pass(1);
   picture("verified");
   EXPECT_TRUE(shows("@new_misson_popup_alert"));

@@ -203,6 +203,12 @@ struct SchedulePlayed : Playing {};
 
 TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   const KoreanZone zone;
+  servers().replace("/middleware/lottery/schedule", [](const servers::WebRequest&) {
+    return servers::success({{"schedule",
+                              {{"startTime", servers::isoText(wednesday)},
+                               {"endTime", servers::isoText(wednesday + day)}}}});
+  });
+  WebNetworkMgr::SendScheduleInfo(), pass(0.1);
   open(PopupType::SCHEDULE), picture("schedule");
   const std::vector<ScheduleRow> rows = scheduleRows();
   for (const ScheduleRow& row : rows | std::views::take(2)) {  // these are in view

@@ -1,5 +1,5 @@
-// The rankings and their rewards. A ladder's round lasts a week, and the first one began on the day on which
-// the servers were started.
+// The rankings and their rewards. A ladder's round lasts a week, and the second one began on the day on which
+// the servers were started: during the first one the schedule hides the league.
 #include "servers/rankings.h"
 
 #include <algorithm>
@@ -31,7 +31,7 @@ constexpr int64_t mostPoints = 7000, pointsPerRank = 48;  // of the first, and b
 // --- the calendar
 
 struct Calendar {
-  explicit Calendar(Servers& servers) : start(servers.clock.today()) {}
+  explicit Calendar(Servers& servers) : start(servers.clock.today() - week) {}
   const int64_t start;
 };
 

@@ -146,7 +146,7 @@ TEST_F(Rankings, ARoundIsPaidOnce) {
   servers::countRankedMatch(player(), true);
   servers().clock.set(servers().clock.now() + week);
   servers::countRankedMatch(player(), true), restart();  // the last match went on over the round's end
-  waitFor("Round 1 is over"), picture("ranking_round_end");
+  waitFor("Round 2 is over"), picture("ranking_round_end");
   EXPECT_GT(mails(), before);
   const size_t paid = mails();
   tap("btn_ok"), go(SCENE_SHOP), go(SCENE_LOBBY), pass(2);

@@ -99,7 +99,7 @@ TEST_F(BlockBoards, ACityShowsWhatPlayersHaveBuiltIntoIt) {
   };
   beginWith("room seats=4 teams=1\n" +
             built(1, 1, " blockEnhanceInfo[0].landmarkId=12 blockEnhanceInfo[0].landmarkLevel=3") +
-            built(2, 4) + built(3, 4) + "block 8 owner=1 grade=2");
+            built(2, 4) + built(3, 4) + "block 8 owner=1 grade=2\nblock 10 owner=2 grade=1");
   for (const int32_t type : {3, 5, 6, 10, 11}) addBuff(8, type, 1);
   open(8);
   const std::string list = "normal_block/block_enhance/enhance_list/",
@@ -119,7 +119,8 @@ TEST_F(BlockBoards, ACityShowsWhatPlayersHaveBuiltIntoIt) {
   tap(card, "main/" + detail + "Sprite_bg/btn_detail");
   EXPECT_THAT(said(detail + "landmark_desc/text_UniqueEffect_info"), HasSubstr("34%"));
   picture("city");
-  open(7);
+  open(10);
+  EXPECT_EQ(shown(card, "main/normal_block/1x/building")->get<widget::Sprite>()->name(), "building_1_pink");
   EXPECT_FALSE(has(list + "player_1"));
   EXPECT_FALSE(has(detail + "Sprite_bg"));
 }

@@ -44,18 +44,21 @@ bool isKnockOut(int32_t playType) {
          Type::IsPlayLeagueTournamentMode(playType) || Type::IsPlayFinalTournamentMode(playType);
 }
 
-// Ranked matches tell what leaving costs.
+// Who is out has been told what leaving costs. Who still plays hasn't.
 std::string question(const ingame_main& main) {
   const int32_t playType = global().RoomInfo.playType;
   if (gameState<StoryMatch>().isPlaying) return strings().GetString("story_exit_popup");
   if (main.IsWatcher()) return strings().GetString("Tournament_57");
-  if (PlayTypeHelper::IsPlayTypeFree(playType)) return strings().GetString("s1523");
+  if (PlayTypeHelper::IsPlayTypeFree(playType) || PlayTypeHelper::IsPlayGuildRaid(playType))
+    return strings().GetString("s1523");
+  if (isKnockOut(playType)) return strings().GetString("match_leave_contest");
+  if (const Player* own = main.Viewer(); own && !own->Bankruptcy)
+    return strings().GetString("match_leave_stakes");
   const bool isTeam = IsTeamMatch();
   if (PlayTypeHelper::IsGuildMatch(playType))
     return strings().Format(isTeam ? "s2981" : "s2980", {main.GainExp});
   const std::string points = text::format("{0:N0}", main.LoseRankpointLadder);
-  const char* ranked = isTeam ? "s2984" : "s2983";
-  return strings().Format(isKnockOut(playType) ? "match_leave_contest" : ranked, {main.GainExp, points});
+  return strings().Format(isTeam ? "s2984" : "s2983", {main.GainExp, points});
 }
 
 // The back key, when there is nothing else to close: who still plays against others is asked whether to end

@@ -541,6 +541,9 @@ TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {
 TEST_F(OfferPopups, TellWhoIsOutWhatTheMatchHasBroughtAndCost) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _playMoney=0\nGIVE_TURN toId=1 remainedCycle=9");
   main().PreRankpointLadder = 12;  // the player has no more to lose
+  PopupOpeners::of(main()).ShowExitPopup(), pass(0.5);
+  EXPECT_EQ(labelOf("text_question"), strings().GetString("match_leave_stakes"));
+  tap("btn_cancel"), pass(0.5);
   play("BANKRUPT playerID=1 causeType=-1 causeID=-1 exp=7 ladderpoint=-30\nwait 12");
   tap("btn_exit", "main/btn_exit"), pass(0.5);
   EXPECT_EQ(labelOf("text_question"), strings().Format("s2983", {7, "12"}));
@@ -551,9 +554,7 @@ TEST_F(OfferPopups, TellThatALostMatchEndsTheWar) {
   main().PreRankpointLadder = 500;
   PopupOpeners::of(main()).ShowExitPopup(), pass(0.5), picture("exit_war");
   EXPECT_FALSE(shown("btn_lp")) << "a shield would keep nothing";
-  EXPECT_EQ(
-      labelOf("text_question"),
-      strings().Format("match_leave_contest", {main().GainExp, std::to_string(main().LoseRankpointLadder)}));
+  EXPECT_EQ(labelOf("text_question"), strings().GetString("match_leave_contest"));
 }
 
 TEST_F(OfferPopups, LeaveWithTheShieldOnce) {

@@ -140,8 +140,9 @@ std::string landmarkName(const ITEM_LANDMARK& row) {
 }
 
 std::string conditionOf(const ITEM_LANDMARK& row, int32_t reached) {
-  return landmarkCondition(row) + '\n' +
-         text::of("box_gacha_remaining_count", reached, row.activeConditionValue);
+  const int32_t needed = row.activeConditionValue;
+  return landmarkCondition(row) +
+         (needed > 0 ? '\n' + text::of("box_gacha_remaining_count", reached, needed) : "");
 }
 
 constexpr int32_t BFT_LM_ACTIVE_RATE_BONUS = -1;  // the servers have not told its number

@@ -152,7 +152,7 @@ const WebAnswer lentItems("/guild/GuildRaidSupportItem", [](const WebRequest& re
                   {"guildSupportUseGoods", usedGoods}});
 });
 
-// --- the rankings
+// --- the rankings, in which nobody stands without a point
 
 // The other people's come from their points of the week, as if they had fought already.
 int64_t pointsOf(Servers& servers, const GuildMember& one) {
@@ -177,6 +177,7 @@ const WebAnswer guildRanks("/guild/GuildRaidGuildRankList", [](const WebRequest&
   boost::json::array ranked;
   int64_t myRank = 0, myScore = 0;
   for (Guild* guild : bestGuildsFirst(request.servers)) {
+    if (pointsOf(request.servers, *guild) < 1) break;
     const int64_t rank = std::ssize(ranked) + 1;
     auto entry = guild->describe();
     entry["rank"] = entry["raidRank"] = rank;
@@ -198,6 +199,7 @@ boost::json::array raiders(Servers& servers, Guild& guild) {
   for (const GuildMember& one : guild.members) best.push_back(&one);
   std::ranges::stable_sort(best, std::greater<>(), points);
   for (const GuildMember* one : best) {
+    if (points(one) < 1) break;
     boost::json::object line = guild.describe(*one);
     const int64_t rank = std::ssize(all) + 1;
     line["rank"] = line["raidRank"] = rank;
@@ -213,10 +215,9 @@ const WebAnswer members("/guild/GuildRaidContributionRankList", [](const WebRequ
   boost::json::array ranked;
   if (Guild* guild = guilds(request.servers).find(request.number("guildSeq")))
     for (const auto& one : raiders(request.servers, *guild))
-      if (one.at("raidPoint").as_int64() > 0)
-        ranked.push_back({{"userKey", one.at("userkey")},
-                          {"rank", one.at("raidRank")},
-                          {"rankpoint", one.at("raidPoint")}});
+      ranked.push_back({{"userKey", one.at("userkey")},
+                        {"rank", one.at("raidRank")},
+                        {"rankpoint", one.at("raidPoint")}});
   return success({{"lstUserInfo", ranked}});
 });
 

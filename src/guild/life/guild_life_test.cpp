@@ -461,6 +461,7 @@ struct GuildRaidRankings : GuildLife {
 
 TEST_F(GuildRaidRankings, ShowGuildsPlayersRewardsAndTheBestGuild) {
   enterSeason();
+  servers::bookRaid(player(), 10'000'000);
   open(PopupType::GUILD_RAID_RANKING), pass(0.5), picture("raid_ranking_guilds");
   EXPECT_TRUE(sees({"myInfo", "DiceOwls"}));
   tap("btn_myrank");

@@ -215,9 +215,8 @@ const WebAnswer members("/guild/GuildRaidContributionRankList", [](const WebRequ
   boost::json::array ranked;
   if (Guild* guild = guilds(request.servers).find(request.number("guildSeq")))
     for (const auto& one : raiders(request.servers, *guild))
-      ranked.push_back({{"userKey", one.at("userkey")},
-                        {"rank", one.at("raidRank")},
-                        {"rankpoint", one.at("raidPoint")}});
+      ranked.push_back(
+          {{"userKey", one.at("userkey")}, {"rank", one.at("raidRank")}, {"rankpoint", one.at("raidPoint")}});
   return success({{"lstUserInfo", ranked}});
 });
 

@@ -395,6 +395,7 @@ TEST_F(MatchSetting, AnInvitationLeadsThroughAllWindowsToTheRoom) {
   open(PopupType::MATCHUP_ARENA_GUIDE), open(PopupType::GUILD_MISSION_GUIDE), pass(0.5);
   prepare(Select::MATCH_TEAM), tap("btn_start"), pass(2);
   EXPECT_EQ(scene(), SCENE_ROOM);
+  EXPECT_TRUE(shows("@setting_map_drawn"));
 }
 
 TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {

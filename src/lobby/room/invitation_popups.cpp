@@ -101,13 +101,14 @@ class POPUP_common_popup_invite : public Invitation {
     const std::string kind = strings().GetStringPlayTypeTitle(arg().pt);
     lblGradeName_->setText(kind.empty() ? text::of("s1762") : kind);
     lblMapName_->setText(strings().GetStringMap(arg().mapID));
+    lblDrawn_->setText(drawnMapText(arg().pt, arg().mapPresetID));
     if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(arg().mapID)) texMap_->setPath(mapPicture(*map));
     NetworkProcess::Send_CG_UPDATE_USER_GUILD_INFO();
   }
 
   Bound<engine::Object> userPic_{this, "Anchor/friend_info/PI_IMG"}, accept_{this, "Anchor/btn_on"};
   Bound<widget::Label> lblName_{this, "Anchor/friend_info/label"}, lblMapName_{this, "Anchor/map/Label"};
-  Bound<widget::Label> lblGradeName_{this, "Anchor/channel/Label"};
+  Bound<widget::Label> lblGradeName_{this, "Anchor/channel/Label"}, lblDrawn_{this, "Anchor/map/drawn"};
   Bound<widget::Texture> texMap_{this, "Anchor/map/img"};
 };
 const Popup<POPUP_common_popup_invite> invitation{"POPUP_common_popup_invite"};

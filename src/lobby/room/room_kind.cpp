@@ -4,6 +4,7 @@
 #include "app/guild_manager.h"
 #include "data/records/web_guild.h"
 #include "rules/play_type_helper.h"
+#include "text/text_of.h"
 
 RoomType roomTypeOf(PlayKind playType) {
   const PlayTypeCategory* kind = PlayTypeHelper::GetPlayTypeCategory(playType);
@@ -13,6 +14,11 @@ RoomType roomTypeOf(PlayKind playType) {
   if (kind->_isGrade) return RoomType::RANK_TEAM;
   if (kind->isStandAlone) return RoomType::FREE_TEAM;
   return kind->isFree ? RoomType::FREE_DUO : RoomType::NONE;
+}
+
+std::string drawnMapText(PlayKind playType, std::span<const int32_t> maps) {
+  const auto drawn = std::ranges::count_if(maps, [](int32_t map) { return map > 0; });
+  return roomTypeOf(playType) == RoomType::RANK_TEAM && drawn > 1 ? text::of("setting_map_drawn", drawn) : "";
 }
 
 UserInfo asUserInfo(const GuildUserInfo& member) {

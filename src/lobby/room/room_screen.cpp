@@ -96,7 +96,8 @@ class GUIroom : public UIRootEx {
   Bound<engine::Object> goWaitingTxt_{this, "Anchor/room_info/room_alarm/text"};
   Bound<engine::Object> goWaitingTxtGuild_{this, "Anchor/room_info/room_alarm/text_guild"};
   Bound<widget::Texture> texMap_{this, "Anchor/room_info/map/img_map"};
-  Bound<widget::Label> lblMap_{this, "Anchor/room_info/map/Label_map"};
+  Bound<widget::Label> lblMap_{this, "Anchor/room_info/map/Label_map"},
+      lblDrawn_{this, "Anchor/room_info/map/drawn"};
 };
 const TemplateClass<GUIroom> screen{"GUIroom", "ROOM_UI_ROOT"};
 
@@ -134,6 +135,9 @@ void GUIroom::showInfo() {
     texMap_->setPath(roomPicture(*map));
     lblMap_->setText(text::of(map->name.view()));
   }
+  const auto& invitation = global().joinRoomInfo;
+  lblDrawn_->setText(global().isHost || !invitation ? drawnMapText(room.playType, global().RoomMapList)
+                                                    : drawnMapText(room.playType, invitation->mapPreset));
 }
 
 // --- the seats

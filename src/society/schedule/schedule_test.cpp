@@ -204,9 +204,9 @@ struct SchedulePlayed : Playing {};
 TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   const KoreanZone zone;
   servers().replace("/middleware/lottery/schedule", [](const servers::WebRequest&) {
-    return servers::success({{"schedule",
-                              {{"startTime", servers::isoText(wednesday)},
-                               {"endTime", servers::isoText(wednesday + day)}}}});
+    return servers::success(
+        {{"schedule",
+          {{"startTime", servers::isoText(wednesday)}, {"endTime", servers::isoText(wednesday + day)}}}});
   });
   WebNetworkMgr::SendScheduleInfo(), pass(0.1);
   open(PopupType::SCHEDULE), picture("schedule");

@@ -49,7 +49,7 @@ TEST_F(HardcoreMode, IsSwitchedOnForATicketThenASlotIsEnhancedAndAMatchStarts) {
   const auto tickets = [] { return inventory().GetOtherItemCount(ITEM_TYPE_HARDCORE_TICKET, -1); };
   const int32_t before = tickets();
   go(SCENE_CHANNEL), tap("btn_hardcore"), pass(1), picture("hardcore_invite");
-  EXPECT_TRUE(shows(text::of("hardcore_popup_use_ticket", "35 days")));
+  EXPECT_TRUE(shows(text::of("hardcore_popup_use_ticket", "28 days")));
   tap("hardcore_invite/btn_ok"), pass(1), picture("hardcore_on");
   EXPECT_TRUE(record().actived);
   EXPECT_EQ(tickets(), before - 1);
@@ -239,7 +239,7 @@ TEST_F(HardcoreMode, ItsRankingTellsWhatTheSeasonPays) {
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD));
   picture("hardcore_rewards");
   EXPECT_TRUE(shows("101+"));
-  EXPECT_TRUE(shows("06/17 00:00:00 - 07/22 00:00:00")) << "the season has five rounds";
+  EXPECT_TRUE(shows("06/10 00:00:00 - 07/15 00:00:00")) << "the season has five rounds";
 }
 
 struct KoreanHardcoreMode : HardcoreMode {

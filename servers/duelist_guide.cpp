@@ -7,7 +7,7 @@ namespace servers {
 
 GuideKey guideOf(const Player& player) {
   if (player.kind == AccountKind::newPlayer) return {1, 101};
-  if (player.kind == AccountKind::hoarder) return {1, 1};
+  if (player.kind == AccountKind::hoarder) return {0, 1};
   return {};
 }
 

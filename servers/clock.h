@@ -21,7 +21,9 @@ class Clock {
   int64_t today() const { return now() / day * day; }        // when it began
   int64_t tomorrow() const { return today() + day; }         // when it begins
   int64_t weekday() const { return (now() / day + 4) % 7; }  // 0 is Sunday; 1970 began on a Thursday
-  int64_t weekNumber() const { return (now() - firstMonday) / week; }           // a week begins on Monday
+  int64_t weekNumber() const { return (now() - firstMonday) / week; }  // a week begins on Monday
+  // Where contests are numbered from: the device remembers what it was told of those of an earlier start.
+  int32_t minutes() const { return static_cast<int32_t>(now() / 60); }
   double running() const { return static_cast<double>(running_) / perSecond; }  // seconds that were advanced
 
   // For what can be done so many times a day: begins the count anew when its day is over.

@@ -232,7 +232,9 @@ const WebAnswer restriction("/middleware/war/war_restrict", [](const WebRequest&
 
 }  // namespace
 
-NationalWar::NationalWar(Servers& servers) : servers_(servers) { enter(war_state::ready); }
+NationalWar::NationalWar(Servers& servers) : season(servers.clock.minutes()), servers_(servers) {
+  enter(war_state::ready);
+}
 
 void NationalWar::enter(int32_t next) {
   servers_.clock.cancel(std::exchange(next_, 0));

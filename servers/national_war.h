@@ -27,7 +27,7 @@ class NationalWar {
 
   int32_t cardOf(int32_t group) const;  // which everybody of that side draws now
 
-  int32_t season = 1;
+  int32_t season;
   int32_t mode = war_mode::SINGLE_RESTRICT;
   int32_t state = war_state::ready;
   // Each season begins with what the other people have done.

@@ -31,8 +31,10 @@ constexpr int64_t mostPoints = 7000, pointsPerRank = 48;  // of the first, and b
 // --- the calendar
 
 struct Calendar {
-  explicit Calendar(Servers& servers) : start(servers.clock.today() - week) {}
+  explicit Calendar(Servers& servers)
+      : start(servers.clock.today() - week), firstOddSeason(servers.clock.minutes()) {}
   const int64_t start;
+  const int32_t firstOddSeason;
 };
 
 struct Round {
@@ -358,9 +360,10 @@ constexpr int32_t groupSize = 30, pointsForOddWin = 30;
 
 ODD_RANK_SCHEDULE oddSchedule(Servers& servers) {
   ODD_RANK_SCHEDULE times;
-  const int64_t passed = std::max<int64_t>(0, servers.clock.now() - servers.state<Calendar>().start) / week;
-  times.season = int32_t(1 + passed);
-  times.runStartTime = servers.state<Calendar>().start + passed * week;
+  const Calendar& calendar = servers.state<Calendar>();
+  const int64_t passed = std::max<int64_t>(0, servers.clock.now() - calendar.start) / week;
+  times.season = int32_t(calendar.firstOddSeason + passed);
+  times.runStartTime = calendar.start + passed * week;
   times.runEndTime = times.coolStartTime = times.runStartTime + 5 * day;
   times.coolEndTime = times.rewardStartTime = times.runEndTime + hour;
   times.rewardEndTime = times.runStartTime + week;

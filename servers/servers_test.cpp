@@ -6,7 +6,9 @@
 #include "net/messages/login.h"
 #include "net/messages/map_paper.h"
 #include "net/messages/packet_ids.h"
+#include "servers/national_war.h"
 #include "servers/test_client.h"
+#include "servers/tournament.h"
 #include "testing/log_watch.h"
 
 namespace servers {
@@ -58,6 +60,13 @@ TEST_F(StandIns, TurnAwayALoginThatIsNotRight) {
     EXPECT_EQ(client.ask<P_GC_ERROR>(login).errorCode, code);
     EXPECT_FALSE(client.isConnected());
   }
+}
+
+// The device remembers what it was told of each.
+TEST_F(StandIns, NumberContestsOnFromTheDayBefore) {
+  Servers later({.now = servers.clock.tomorrow()});
+  EXPECT_GT(later.state<NationalWar>().season, servers.state<NationalWar>().season);
+  EXPECT_GT(later.state<Cup>().info.tournamentID, servers.state<Cup>().info.tournamentID);
 }
 
 TEST_F(StandIns, ASecondLoginDropsTheFirst) {

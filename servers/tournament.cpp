@@ -223,6 +223,7 @@ void Knockout::openMatch(Servers& servers, int32_t stage, const Course& course) 
 // --- the tournament
 
 Cup::Cup(Servers& servers) : servers_(servers) {
+  info.tournamentID = 2 * servers.clock.minutes();  // the first cup is an odd one, whose winner is bet on
   renew(60);
   servers.clock.every(1, [this] { go(); });
 }

@@ -24,7 +24,7 @@ constexpr int64_t rankers = 100;  // up to that rank the tables have rows of the
 
 }  // namespace
 
-League::League(Servers& servers) : servers_(servers) {
+League::League(Servers& servers) : servers_(servers), number_(servers.clock.minutes()) {
   if (isStrict(servers)) begin(30);  // its matches are due half a minute after those of the cup
   servers.clock.every(1, [this] { go(); });
 }

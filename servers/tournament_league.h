@@ -50,7 +50,7 @@ class League {
   void reward();
 
   Servers& servers_;
-  int32_t number_ = 0;
+  int32_t number_;
   bool isRewarded_ = false, isOn_ = false;
 };
 

@@ -100,7 +100,7 @@ void GameTab::Initialize() {
     itemSmallList_[i]->setPath(minigames::portraitOf(minigames::chosenCharacter(i).get()));
     goSmallList_[i]->setActive(true), goClock_[i]->setActive(false);
   }
-  items::hide(fever_, goDeadEffect_, goGo_, goStopPopup_);
+  items::hide(fever_, goDeadEffect_, goGo_, goStopPopup_, rewardPlace_);
   goFeverGauge_->setActive(true);
   tryCount_ = 1;
   stepCount_ = 0;
@@ -334,6 +334,7 @@ engine::Routine GameTab::CoShowRewardPoup() {
   const InputHold hold;
   co_await engine::seconds(2);
   goFeverGauge_->setActive(false);
+  rewardPlace_->setActive(true);
   GUIminigameReward::at(*rewardPlace_).Show({game, stepCount_, rewardList_}, [this] { ExitGame(); });
 }
 

@@ -192,6 +192,8 @@ TEST_F(Stairs, WhoGivesUpInAFeverEndsIt) {
   while (!game().IsFever()) climb(1);
   back(), tap("Give up");
   EXPECT_EQ(world().time.scale, 1);
+  waitUntil([this] { return bool(sees("reward_popup/LockInput")); }), go(SCENE_LOBBY), enter();
+  EXPECT_FALSE(sees("reward_popup/LockInput")) << "the result of a game whose player was called elsewhere";
 }
 
 TEST_F(Stairs, WhoRunsOutOfTimeLeavesTheirStepToTheNext) {

@@ -10,6 +10,7 @@
 #include "match/buffs/status_marks.h"
 #include "match/core/causes.h"
 #include "match/core/first_round.h"
+#include "match/core/leaving.h"
 #include "match/core/match_rules.h"
 #include "match/core/match_views.h"
 #include "match/core/theme_trait.h"
@@ -57,6 +58,7 @@ void TurnEffects::created() {
     if (isOwnFirstTurn(p)) showOwnLandmarks(main_->ExpectPlayer(p.toId));
   });
   main_->at<TurnBegan>(*this, &TurnEffects::tellDice);
+  main_->at<ResultShown>(*this, [this](ResultShown) { stop("brightenLater"); });  // it is dark behind it, too
   main_->after<P_GC_GIVE_TURN>(*this, &TurnEffects::begin);
   main_->at<AutoPlayStopIgnored>(*this, [this](const AutoPlayStopIgnored&) {
     const auto notice =
@@ -86,7 +88,7 @@ Routine TurnEffects::brightenLater(engine::Ref<popup_base> closed) {
   ingame_popup_manager& popups = ingame_popup_manager::of(*main_);
   popups.ActiveBaseUI(false);
   co_await engine::seconds(0.15);
-  if (closed && !main_->_isGameEnd) popups.brightenAfter(*closed);  // the result is dark behind, too
+  if (closed) popups.brightenAfter(*closed);
 }
 
 bool TurnEffects::isOwnFirstTurn(const P_GC_GIVE_TURN& p) const {

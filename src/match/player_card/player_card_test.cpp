@@ -297,6 +297,9 @@ TEST_F(PlayerCard, LeavesTheBoardFreeWhenTheOwnTurnBegins) {
   EXPECT_FALSE(shown(name));
   EXPECT_FALSE(ingame_popup_manager::of(main()).coversBoard());
   picture("own_turn");
+  open(3), send("GIVE_TURN playerID=4 toId=1 remainedCycle=9"), frame(), frame();
+  send("MOVE_FORWARD playerID=1 step=9 fakeStep=9 causeType=-1\nGAME_END roomInitPlaySuccess=true"), pass(1);
+  EXPECT_FALSE(ingame_popup_manager::of(main()).coversBoard()) << "the last turns are still shown";
 }
 
 TEST_F(PlayerCard, GivesItsPlaceToAQuestionWithoutABrightMoment) {

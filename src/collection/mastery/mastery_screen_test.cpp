@@ -6,6 +6,7 @@
 #include "data/tables/data_manager.h"
 #include "data/tables/test_rows.h"
 #include "items/loadouts/loadout_item.h"
+#include "items/owned/inventory.h"
 #include "items/owned/mastery_manager.h"
 #include "lobby/match_setting/game_setting_arg.h"
 #include "net/messages/lobby.h"
@@ -125,6 +126,8 @@ TEST_F(PreparedMastery, WithoutFragmentsTopazPays) {
   tap("btn_mastery_master_fragment"), picture("mastery_topaz"), tap("btn_topaz"), letItLand();
   EXPECT_EQ(lit(), "1/25");
   EXPECT_EQ(player().wallet.topaz_vlaue, 10);
+  for (const auto& card : inventory()._skillCardList)
+    if (inventory().hasHiddenCard(card->iteminfo_skill_ID())) EXPECT_FALSE(card->Mastery.IsValid);
 
   tap("btn_mastery_master_fragment"), tap("btn_topaz"), pass(1);
   EXPECT_EQ(runs(), 1u);

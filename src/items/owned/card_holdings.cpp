@@ -8,6 +8,7 @@
 #include "data/records/rows_popup_store.h"
 #include "data/tables/data_manager.h"
 #include "engine/log.h"
+#include "items/owned/inventory.h"
 
 void CardHoldings::AddSkillCard(const USER_ITEM_SKILL& userItemSkill) {
   if (HasSkillCard(userItemSkill.seq))
@@ -36,7 +37,9 @@ void CardHoldings::masteryUpdated(const USER_MASTERY_INFO& info) {
   const MASTERY_INFO* mastery = tables().GetMasteryInfo(info.id);
   if (info.type != Define::MASTERY_TYPE::SKILLCARD || !mastery) return;
   for (const auto& card : _skillCardList)
-    if (card->skillCardInfo()->type == mastery->_itemType) card->Mastery.Update(info);
+    if (card->skillCardInfo()->type == mastery->_itemType &&
+        !inventory().hasHiddenCard(card->iteminfo_skill_ID()))
+      card->Mastery.Update(info);
 }
 
 // --- decks

@@ -19,7 +19,7 @@ class CardHoldings {
   std::shared_ptr<SkillCard> GetSkillCard(int64_t seq) const { return cards_.find(seq); }
   bool HasSkillCard(int64_t seq) const { return GetSkillCard(seq) != nullptr; }
   void EquipSkillCard(int64_t skillcardSeq, int32_t slotNum) const;
-  void masteryUpdated(const USER_MASTERY_INFO& info);  // updates all cards of the board's type
+  void masteryUpdated(const USER_MASTERY_INFO& info);  // updates the cards of the board's type
 
   // --- all three decks, whose empty places hold 0
   static bool HasSkillCardInDeck(int64_t seq);  // also true for 0 while a place is empty

@@ -129,11 +129,17 @@ const ITEM_LANDMARK* formOf(const USER_ITEM_LANDMARK& owned) {
   return tables().ItemLandmarks.find(owned.iteminfo_ID);
 }
 
+// Also while it waits in the mailbox.
 bool isOwned(Player& player, int32_t family) {
-  return std::ranges::any_of(player.state<Keepsakes>().landmarks, [&](const USER_ITEM_LANDMARK& one) {
-    const ITEM_LANDMARK* row = formOf(one);
+  const auto isOfFamily = [family](int32_t id) {
+    const ITEM_LANDMARK* row = tables().ItemLandmarks.find(id);
     return row && row->type == family;
-  });
+  };
+  return std::ranges::any_of(player.state<Keepsakes>().landmarks, isOfFamily,
+                             &USER_ITEM_LANDMARK::iteminfo_ID) ||
+         std::ranges::any_of(player.state<Mailbox>().mails, [&](const USER_MAIL_INFO& mail) {
+           return mail.itemType == ITEM_TYPE_LANDMARK && isOfFamily(mail.iteminfo_ID);
+         });
 }
 
 // Four draws out of five bring building plans, which have the id 0, the others a landmark.
@@ -148,8 +154,8 @@ const OnOdds odds{[](int32_t itemType, int32_t, std::vector<Prize>& prizes) {
   if (itemType == ITEM_TYPE_LANDMARK) prizes = landmarkPrizes();
 }};
 
-// A landmark that the player has already, or has just drawn, comes as its pieces.
-ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
+// A landmark that the player has already comes as its pieces.
+ITEM_BASE drawOne(Player& player) {
   const MAPTUNING_DATA& rules = *tables().MapTuningData;
   int32_t& waited = player.state<Draws>().sinceThePickUp;
   const bool isPickUp = ++waited >= rules.maxGachaCount;
@@ -157,8 +163,7 @@ ITEM_BASE drawOne(Player& player, std::set<int32_t>& drawn) {
   if (isPickUp) waited = 0;
   const ITEM_LANDMARK* row = tables().ItemLandmarks.find(id);
   if (!row) return {ITEM_TYPE_LANDMARK_EXP, 0, player.chance.between(1, 4) * 5};
-  if (isOwned(player, row->type) || !drawn.insert(row->type).second)
-    return {ITEM_TYPE_LANDMARK_PIECE, row->type, rules.landMarkChangeRate};
+  if (isOwned(player, row->type)) return {ITEM_TYPE_LANDMARK_PIECE, row->type, rules.landMarkChangeRate};
   return {ITEM_TYPE_LANDMARK, id, 1};
 }
 
@@ -171,9 +176,8 @@ const Answer buy{[](Player& player, const P_CG_ENHANCED_LANDMARK_BUY& request) {
     return player.refuse(ERROR_MAPTUNING_LANDMARK_BUY);
   pay(player, rules.gachaTicketType, tickets);
   P_GC_ENHANCED_LANDMARK_BUY reply;
-  std::set<int32_t> drawn;
   for (int32_t i = 0; i < count; ++i) {
-    const ITEM_BASE& prize = reply.items[i] = drawOne(player, drawn);
+    const ITEM_BASE& prize = reply.items[i] = drawOne(player);
     mail(player, {prize.itemType, prize.itemInfoID, prize.itemValue, {}, {}}, "mail_shop");
   }
   reply.landMarkGachaPoint = player.state<Draws>().sinceThePickUp;
@@ -276,8 +280,18 @@ const Answer sell{[](Player& player, const P_CG_ENHANCED_LANDMARK_PIECE_SELL& re
 
 // --- the brick mall
 
+// None for pieces and materials.
+const ITEM_LANDMARK* wholeLandmark(int32_t productID) {
+  const auto* row = tables().BrickMallList.find(productID);
+  return row && row->rewardItemInfo.reward_ItemType == ITEM_TYPE_LANDMARK
+             ? tables().ItemLandmarks.find(row->rewardItemInfo.reward_iteminfoID)
+             : nullptr;
+}
+
 const OnListing terms{[](Servers&, MALL_INFO& entry) {
-  if (entry.mallType == Define::MALL_TYPE::MALL_TYPE_BRICK && entry.productID % 3 == 1) entry.buyLimit = 3;
+  if (entry.mallType != Define::MALL_TYPE::MALL_TYPE_BRICK) return;
+  if (entry.productID % 3 == 1) entry.buyLimit = 3;
+  if (wholeLandmark(entry.productID)) entry.buyLimit = 1;
 }};
 
 const Answer buyWithBricks{[](Player& player, const P_CG_BUY_BRICK_MALL& request) {
@@ -285,7 +299,9 @@ const Answer buyWithBricks{[](Player& player, const P_CG_BUY_BRICK_MALL& request
       onSale(player, Define::MALL_TYPE::MALL_TYPE_BRICK, request.mallSeq, request.productID);
   const auto* row = tables().BrickMallList.find(request.productID);
   const bool isForSale = entry && row && !isSoldOut(player, *entry);
-  if (!isForSale || !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)]))
+  const ITEM_LANDMARK* landmark = wholeLandmark(request.productID);
+  if (!isForSale || (landmark && isOwned(player, landmark->type)) ||
+      !pay(player, row->sell_ItemType, row->sell_value[priceStep(player, *entry)]))
     return player.refuse(ERROR_BUY_BRICK_MALL);
   mail(player, row->rewardItemInfo, "mail_shop");
   P_GC_BUY_BRICK_MALL reply;

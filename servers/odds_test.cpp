@@ -49,6 +49,7 @@ TEST_F(PublishedOdds, OfLandmarksAreThoseOfAllDrawsButThePromisedOne) {
   ASSERT_EQ(published.size(), tables().LandmarkGachaItems.size() + 1);
 
   constexpr int32_t draws = 6000;
+  size_t whole = 0;
   grant(ann, ITEM::ITEM_TYPE_LANDMARK_TICKET, draws);
   P_CG_ENHANCED_LANDMARK_BUY request;
   request.buyCount = 1;
@@ -57,7 +58,10 @@ TEST_F(PublishedOdds, OfLandmarksAreThoseOfAllDrawsButThePromisedOne) {
     if (draw % tables().MapTuningData->maxGachaCount == 0) continue;
     const bool isWhole = item.itemType == ITEM::ITEM_TYPE_LANDMARK;
     ++drawn[isWhole ? tables().ItemLandmarks.find(item.itemInfoID)->type : item.itemInfoID];
+    if (isWhole) ++whole;
   }
+  EXPECT_LE(whole, tables().LandmarkGachaItems.size())
+      << "the others are pieces, though all wait in the mailbox";
   expectDrawn(drawn, published);
 }
 

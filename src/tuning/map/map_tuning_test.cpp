@@ -303,6 +303,18 @@ TEST_F(MapTuning, PiecesBecomeBricksAndThoseBuyPackages) {
   EXPECT_LT(inventory().GetOtherItemCount(ITEM_TYPE_LANDMARK_BRICK, -1), 350 + (12 + 38) * 5);
 }
 
+TEST_F(MapTuning, ALandmarkIsBoughtOnceAndNotByWhoOwnsIt) {
+  servers::grant(player(), ITEM_TYPE_LANDMARK_BRICK, 3000), restart();
+  go(SCENE_MAP_TUNING), tap("btn_gacha"), tap("tab_brick_shop");
+  giveLandmark(50), tap({"btn_purchase", "Castle"}), tap("btn_ok"), picture("landmark_refused");
+  EXPECT_TRUE(shows("@ERROR_BUY_BRICK_MALL"));
+  player().state<servers::Keepsakes>().landmarks.pop_back();
+  tap({"btn_purchase", "Castle"}), tap("btn_ok"), tap("OK");
+  scrollTo("group_brickstore/Scroll View", {"btn_purchase", "Castle"}), tap({"btn_purchase", "Castle"});
+  EXPECT_TRUE(shows("@s_expedition_buycount_over"));
+  EXPECT_EQ(servers::amountOf(player(), ITEM_TYPE_LANDMARK_BRICK), 350 + 3000 - 1500);
+}
+
 TEST_F(MapTuning, ASeasonThatIsToldAgainDisturbsNoChoice) {
   const auto tellAgain = [this] {
     net::send(P_CG_REFRESH_BLOCK_ENHANCE_INFO());

@@ -500,7 +500,9 @@ const Answer speak{[](Player& player, const P_CG_EQUIP_PET_LANG& request) {
                                       : nullptr;
   const PET_LANG_OPEN_INFO* slot = language ? tables().PetLangOpenInfo.find(language->langType) : nullptr;
   if (!pet || !language || (slot && pet->level < slot->openLevel)) return player.refuse(CODE::ERROR_PET);
-  pet->onTriggerAbilityIds.at(language->langType - 1) = language->id;
+  int32_t& spoken = pet->onTriggerAbilityIds.at(language->langType - 1);
+  if (spoken == language->id) return player.refuse(CODE::ERROR_PET);
+  spoken = language->id;
   takeAlong(player);
   P_GC_EQUIP_PET_LANG reply;
   reply.userItemInfo = *usePieces(player, request.langSeq, ITEM::ITEM_TYPE_PET_LANGUAGE);

@@ -86,6 +86,11 @@ float transcendGauge(const SkillCard& target, int64_t moreExp) {
   return reached >= whole ? 1 : std::max(float(reached) / float(whole), 0.f);
 }
 
+int32_t percentTaken(const SkillCard& target, int64_t exp) {
+  const int64_t missing = GetRequireExp(target.GetTranscendLevel() + 1) - target.UserItemSkill().transcendExp;
+  return exp <= missing ? 100 : int32_t((missing * 100 + exp - 1) / exp);
+}
+
 bool IsMaxChangeGold(const SkillCard& card) {
   return card.UserItemSkill().IsMaxChangeGold(*tables()._skillCardTranscendConstInfo);
 }

@@ -18,6 +18,7 @@ Feed feedOf(const Cards& materials);
 
 bool isMaterialFor(const SkillCard& target, const SkillCard& card);
 float transcendGauge(const SkillCard& target, int64_t moreExp = 0);  // 1 when the next step is reached
+int32_t percentTaken(const SkillCard& target, int64_t exp);          // by the next step; the rest is lost
 bool IsMaxChangeGold(const SkillCard& card);                         // no more changes can be had for gold
 
 std::vector<const TranscendAbility*> nextAbilitiesOf(const SkillCard& card);  // at most one of each type

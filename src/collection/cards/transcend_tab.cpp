@@ -170,11 +170,12 @@ class GUISkillTranscend : public SkillPanel {
   }
 
   engine::Routine feed(bool offersPoints) {
-    const int64_t cost = cards::feedOf(selectMaterialList_).gold;
+    const auto [exp, cost] = cards::feedOf(selectMaterialList_);
     if (cost < 1) co_return PopupManager::ShowToastID("trsd_material_not_select");
-    const std::string question =
-        util::askToGiveUp(text::of("Skill_transcend_popup_desc_1"),
-                          anyImproved(selectMaterialList_, &SkillCard::UserItemSkill));
+    std::string question = util::askToGiveUp(text::of("Skill_transcend_popup_desc_1"),
+                                             anyImproved(selectMaterialList_, &SkillCard::UserItemSkill));
+    if (const int32_t taken = cards::percentTaken(*target_, exp); taken < 100)
+      question += "\n" + text::of("trsd_part_is_lost", taken);
     const std::string asked = util::withPrice(question, gold, cost);
     std::optional<bool> useMembership = false;
     if (offersPoints) {

@@ -53,6 +53,14 @@ TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
   expectBothSidesAgree();
 }
 
+TEST_F(PreparedUpgrades, WhatTheGaugeCantTakeIsToldBeforeItIsLost) {
+  constexpr int32_t jackpot = 31;
+  serversCards().push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = jackpot});
+  start(), openTab("transcend"), pick("jackpot"), search("jackpot"), tap(row(0));
+  tap("btn_transcend/btn_transcend"), picture("transcend_question");
+  EXPECT_TRUE(shows(text::of("trsd_part_is_lost", 13))) << "100 of 800";
+}
+
 TEST_F(CardUpgrades, AStepThatIsWaitedForShowsIt) {
   servers().delay<P_CG_TRANSCEND_SKILLCARD>(3);
   openTab("transcend"), pick("jackpot"), tap(row(0)), tap("btn_transcend/btn_transcend");

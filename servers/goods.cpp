@@ -238,7 +238,14 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
   P_GC_TRANSCEND_GOODS reply;
   reply.beforeGrade = goods->transcend_grade;
   reply.advanceEnchant = request.advanceEnchant;
-  reply.success = player.chance.between(0, 99) < chanceOf(*step, *materials);
+  // Materials beyond the best chance stay with the player.
+  std::vector<USER_ITEM_GOODS> used;
+  for (const USER_ITEM_GOODS& material : *materials)
+    if (chanceOf(*step, used) < Define::MAX_TRANSCEND_ENCHANT_RATE) {
+      reply.seq_list[used.size()] = material.seq;
+      used.push_back(material);
+    }
+  reply.success = player.chance.between(0, 99) < chanceOf(*step, used);
   if (reply.success) {
     ++goods->transcend_grade;
     reply.userItemMasteryInfo =
@@ -249,8 +256,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_GOODS& request) {
   if (goods->transcend_grade == lastTranscendGrade) goods->transcend_ability = anotherAbility(player, *goods);
   refreshEquipped(player);
   reply.userItemInfo = *goods;
-  useUp(player, request.seq_list);
-  reply.seq_list = request.seq_list;
+  useUp(player, reply.seq_list);
   reply.walletInfo = player.wallet;
   player.send(reply);
 }};

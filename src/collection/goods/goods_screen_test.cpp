@@ -264,6 +264,7 @@ TEST_F(GoodsScreen, TranscendingWinsAndLosesStars) {
   pick(starStone);
   EXPECT_EQ(textOf("lb_probability"), "90%");
   picture("goods_transcend");
+  pick(starStone);  // one too many, which stays
   rigTranscend(true), tap("btn_transcend"), picture("goods_transcend_question");
   EXPECT_TRUE(shows("Price: " + textOf("btn_transcend/price/label") + " Gold"));
   tap("btn_ok"), back();

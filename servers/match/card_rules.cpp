@@ -211,7 +211,8 @@ int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot)
   const auto script = language ? CardScript::of(*language->scriptList) : std::nullopt;
   CardSeat& seat = cards_.at(sender);
   const int32_t effort = script ? std::min(language->staminaConsume, pet.stamina - seat.petStaminaUsed) : 0;
-  if (sender != CurrentPlayerID() || waiting() != Waiting::roll || seat.hasPetSpoken || effort < 1) {
+  if (sender != CurrentPlayerID() || waiting() != Waiting::roll || seat.hasPetSpoken || effort < 1 ||
+      !isUseful(*script, Aim())) {
     P_GC_USE_PET_LANG refusal;
     refusal.usePetSlot = seat.hasPetSpoken ? slot : -1;
     refuse(sender, refusal);
@@ -308,9 +309,17 @@ bool CardRules::changes(const CardScript& card, Aim target) const {
       return target.blockId != -1 && Board()[target.blockId].GetOwner() != -1 &&
              gradeAfter(card, Board()[target.blockId]) != Board()[target.blockId].GetGrade();
     case Effect::buff:
-      return true;
+      // On a player it takes the place of another one, so a weaker one would only do harm.
+      return target.blockId != -1 || std::ranges::none_of(buffs_, [&](const TimedBuff& own) {
+               return own.blockId == -1 && own.ownerId == CurrentPlayerID() && own.percent >= card.amount &&
+                      own.turns >= card.turns;
+             });
   }
   return false;
+}
+
+bool CardRules::isUseful(const CardScript& card, Aim aim) const {
+  return std::ranges::any_of(hitBy(card, aim), [&](Aim target) { return changes(card, target); });
 }
 
 std::vector<CardRules::Aim> CardRules::usefulAims(size_t index) const {
@@ -321,9 +330,7 @@ std::vector<CardRules::Aim> CardRules::usefulAimsOf(int32_t cardId) const {
   const auto card = CardScript::of(cardId, isTransformed(cardId));
   if (!card) return {};
   std::vector<Aim> all = aimsOf(*card);
-  std::erase_if(all, [&](Aim aim) {
-    return std::ranges::none_of(hitBy(*card, aim), [&](Aim target) { return changes(*card, target); });
-  });
+  std::erase_if(all, [&](Aim aim) { return !isUseful(*card, aim); });
   return all;
 }
 

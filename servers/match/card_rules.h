@@ -109,6 +109,7 @@ class CardRules : public BoardRules {
   std::vector<Aim> usefulAimsOf(int32_t cardId) const;            // at which the card would change something
   std::vector<Aim> hitBy(const CardScript& card, Aim aim) const;  // the targets that an aim stands for
   bool changes(const CardScript& card, Aim target) const;
+  bool isUseful(const CardScript& card, Aim aim) const;
 
   // --- effects
   void play(const CardScript& card, Aim aim);  // and then the turn goes on

@@ -61,6 +61,19 @@ TEST_F(PlayingCards, APetSpeaksOnceInATurnUntilItIsTired) {
   EXPECT_EQ(speak(1, pet, 0), 0);
 }
 
+TEST_F(PlayingCards, APetThatCantHelpStaysSilent) {
+  constexpr int32_t moveOn = 1, lessToll = 2;
+  begin({raincoat});
+  USER_PET_INFO pet;
+  pet.stamina = 100;
+  pet.onTriggerAbilityIds = {moveOn, lessToll};
+  infoOf(1)._prisonRemainedCount = 2;
+  EXPECT_EQ(speak(1, pet, 0), 0);
+  EXPECT_TRUE(use(1, 0, raincoat));
+  EXPECT_EQ(speak(1, pet, 1), 0) << "the card protects better";
+  EXPECT_EQ(waiting(), Waiting::roll);
+}
+
 TEST_F(PlayingCards, AFourthCardWaitsForADiscard) {
   begin({gift, walk, push, paint});
   passTurns(2 * (roundsBetweenDraws - 1));

@@ -206,9 +206,11 @@ int32_t HostedMatch::secondDiceStateOf(int64_t playerID) const {
   return attendees_.at(infoOf(playerID)._slotIndex).secondDice.state();
 }
 
-// The start item for a double fixes the dice of the player's first throw, unless a test has fixed them.
+// The start item for a double fixes the dice of the player's first throw, unless a test has fixed them. It waits
+// while the player throws the second dice, which follow the gauge.
 void HostedMatch::withStartItems(const std::function<void()>& decision) {
-  const bool isDue = attendees_[CurrentTurnSlot()].loadout.beginsWithDouble;
+  const Attendee& mover = attendees_[CurrentTurnSlot()];
+  const bool isDue = mover.loadout.beginsWithDouble && !mover.secondDice.areTaken();
   if (!isDue || waiting() != Waiting::roll || diceNum1 > 0) return decision();
   const std::vector<int32_t> numbers = luckyDoubles(blockAt(currentInfo()._currentBlockId));
   diceNum1 = diceNum2 = numbers.at(draw(static_cast<int32_t>(numbers.size())));
@@ -429,7 +431,10 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
     bankrupt->exp += bankrupt->exp * experienceBonusOf(account) / 100;
     if (category()._isGrade) bankrupt->ladderpoint = -pointsLostBy(account);
   }
-  if (message->type == P_GC_THROW_DICE::ID) attendee(message->playerID).loadout.beginsWithDouble = false;
+  if (const auto* thrown = message->asIf<P_GC_THROW_DICE>()) {
+    auto& loadout = attendee(thrown->playerID).loadout;
+    if (thrown->throwDiceId != loadout.equip.secondDice.iteminfo_dice_ID) loadout.beginsWithDouble = false;
+  }
   if (const auto* toll = message->asIf<P_GC_PAY_TOLL>()) {
     int64_t& highest = attendee(toll->toId).highestToll;
     highest = std::max(highest, toll->amount);

@@ -102,6 +102,31 @@ TEST_F(Hosting, ADoubleThatWasBoughtWaitsForTheFirstThrow) {
   EXPECT_EQ(dice.dice1, dice.dice2);
 }
 
+TEST_F(Hosting, ADoubleThatWasBoughtWaitsWhileTheSecondDiceAreThrown) {
+  P_CG_AUTO_MATCH search;
+  search.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
+  search.itemInfoID[0] = StartItem::firstDouble;
+  for (Person* one : {&ann, &bob}) one->account.privilege.freeInstanceItemIAP = true;
+  both(search), servers.step(searchTime);
+  match = HostedMatch::of(ann.account);
+  both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+  Person& one = mover();
+  match->changeDice(one.account, 1);
+  P_CG_THROW_DICE almostFull;
+  almostFull.gaugeValue = 90;
+  const auto thrown = [&] {
+    one.say(almostFull);
+    const auto dice = one.got<P_GC_THROW_DICE>().at(0);
+    return std::pair(dice.dice1, dice.dice2);
+  };
+  const auto second = thrown();
+  EXPECT_EQ(second.first + second.second, 11);
+  both(P_CG_FINISH_TURN());
+  while (&mover() != &one) mover().say(P_CG_THROW_DICE()), both(P_CG_FINISH_TURN());
+  const auto first = thrown();
+  EXPECT_EQ(first.first, first.second);
+}
+
 TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
   begin();
   match->diceNum1 = match->diceNum2 = 6;  // the reward block, and another throw

@@ -22,6 +22,7 @@ enum Card : int32_t {
   steadyHand,
   marketDay,
   magpie = 14,
+  raincoat = 16,
   portal = 42,
   goldRain = 45
 };

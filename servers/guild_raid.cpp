@@ -8,6 +8,7 @@
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"
 #include "rules/board/raid_score.h"
+#include "servers/adverts.h"
 #include "servers/guild.h"
 #include "servers/mailbox.h"
 #include "servers/owned_loadout.h"
@@ -81,6 +82,12 @@ const Answer buyTicket{[](Player& player, const P_CG_GUILD_RAID_BUY_TICKET&) {
   reply.info = info;
   reply.userWalletInfo = player.wallet;
   player.send(reply);
+}};
+
+const AfterAdvert ticketEarned{[](Player& player, int32_t type) {
+  if (type != ADVERTISING_TYPE::AD_GUILD_RAID_TICKET) return;
+  ++of(player).info.ticketCnt;
+  tellRecord(player);
 }};
 
 // --- teams

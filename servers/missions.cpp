@@ -291,7 +291,7 @@ const WebAnswer email("/misc/VerifiedEmail", [](const WebRequest&) { return succ
 
 struct Progress {
   std::map<MissionPrimaryKey, USER_MISSION_INFO> all;
-  std::set<int64_t> exchanged;  // missions of the week that the player has got rid of for an advert
+  std::vector<int64_t> exchanged;  // missions of the week that the player has got rid of for an advert
   std::vector<USER_MISSION_GUIDE_EXTRA_REWARD> phases;  // of the guide, whose rewards were taken
 };
 
@@ -317,7 +317,8 @@ bool isOpen(Player& player, const MissionInfo& one) {
       return player.kind == AccountKind::newPlayer;
     case Type::MT_WEEK: {
       const Progress& progress = player.state<Progress>();
-      return one.start_time <= now && now < one.end_time && !progress.exchanged.contains(one.mission_seq) &&
+      return one.start_time <= now && now < one.end_time &&
+             std::ranges::count(progress.exchanged, one.mission_seq) == 0 &&
              one.mission_seq % 10 <= stepsOfTheWeek + exchangedWith(progress, one.mission_seq);
     }
     case Type::MT_PURCHASE_MAIN:
@@ -562,9 +563,12 @@ const OnAdvertWatched forWeek{[](Player& player, AdvertClaim& claim) {
   const MissionPrimaryKey key{Type::MT_WEEK, claim.request.advertisingValue};
   if (type == ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE) {
     Progress& progress = player.state<Progress>();
-    claim.isRefused = exchangedWith(progress, key.seq) >= stepsOfTheWeek || progress.all.erase(key) == 0;
+    claim.isRefused = progress.all.erase(key) == 0;
     if (claim.isRefused) return;
-    progress.exchanged.insert(key.seq);
+    // When all others have had their turn, the one that went first comes back.
+    if (exchangedWith(progress, key.seq) == stepsOfTheWeek)
+      progress.exchanged.erase(progress.exchanged.end() - stepsOfTheWeek);
+    progress.exchanged.push_back(key.seq);
     claim.reply.deleteMissionSeq = key.seq;
     for (const MissionInfo& one : missionsOf(player)) {
       if (one.mission_type != Type::MT_WEEK || begunMission(player, one.key())) continue;

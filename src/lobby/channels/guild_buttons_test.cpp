@@ -10,6 +10,7 @@
 #include "net/messages/matching.h"
 #include "servers/guild.h"
 #include "servers/guild_raid.h"
+#include "session/ads_manager.h"
 #include "testing/match_end.h"
 #include "testing/playing.h"
 #include "testing/quick_taps.h"
@@ -88,6 +89,13 @@ TEST_F(GuildButtons, SellTheTicketThatTheRaidNeeds) {
   EXPECT_LT(player().wallet.cash_value, before);
   tap("btn_05"), pass(1), picture("channels_raid_entry");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::GUILD_RAID_SETTING));
+}
+
+TEST_F(GuildButtons, BringATicketForTheRaidByAnAdvert) {
+  player().state<servers::RaidRecord>().info.ticketCnt = 0;
+  restart(), AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  load(), enterChannels(), tap("btn_05"), tap("btn_free"), tap("@stand_in_advert_watch"), pass(1);
+  EXPECT_EQ(textOf("btn_05/normal/ico_ticket/label_num"), "1");
 }
 
 TEST_F(GuildButtons, SayThatDiamondsAreMissingForTheRaid) {

@@ -62,4 +62,21 @@ TEST_F(MissionsOfTheWeek, AnAdvertBringsAnotherMissionOfTheWeekOrPaysMore) {
   EXPECT_EQ(mails(), before + 2);
 }
 
+TEST_F(MissionsOfTheWeek, AnAdvertBringsAnotherOneHoweverManyWereExchanged) {
+  const auto exchange = [this] {
+    waitUntil([] { return AdsManager::CanAds(ADVERTISING_TYPE::AD_MISSION_WEEK_CHANGE); });
+    tap("guide_mission/btn_link"), pass(0.7);
+    const std::string before = textOf("mission_goal/lb_mission");
+    tap("btn_change_ad"), tap("btn_ok"), waitFor("@weekly_mission_change_complete"), pass(1);
+    EXPECT_NE(textOf("mission_goal/lb_mission"), before);
+    back(), pass(61);
+  };
+  for (int day = 0; day < 2; ++day) {
+    AdsManager::Initialize();
+    for (int i = 0; i < 3; ++i) exchange();
+    servers().clock.set(servers().clock.tomorrow()), restart(), pass(3);
+    while (popups() > 0) back(), pass(0.5);
+  }
+}
+
 }  // namespace

@@ -11,6 +11,7 @@
 #include "net/messages/match_buffs.h"
 #include "net/messages/match_cards.h"
 #include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "rules/board/toll_multiplier.h"
 #include "servers/lent_items.h"
@@ -211,11 +212,18 @@ int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot)
   const auto script = language ? CardScript::of(*language->scriptList) : std::nullopt;
   CardSeat& seat = cards_.at(sender);
   const int32_t effort = script ? std::min(language->staminaConsume, pet.stamina - seat.petStaminaUsed) : 0;
-  if (sender != CurrentPlayerID() || waiting() != Waiting::roll || seat.hasPetSpoken || effort < 1 ||
-      !isUseful(*script, Aim())) {
+  const bool maySpeak =
+      sender == CurrentPlayerID() && waiting() == Waiting::roll && !seat.hasPetSpoken && effort > 0;
+  if (!maySpeak || !isUseful(*script, Aim())) {
     P_GC_USE_PET_LANG refusal;
     refusal.usePetSlot = seat.hasPetSpoken ? slot : -1;
     refuse(sender, refusal);
+    if (!maySpeak) return 0;
+    P_GC_SHOW_STRINGKEY_POPUP why;
+    why._popupType = P_GC_SHOW_STRINGKEY_POPUP::EPopupType::OnlyShowMe;
+    why._titleIndex = language->name.view();
+    why._descIndex = "Skill_200";  // nothing would change
+    refuse(sender, why);
     return 0;
   }
   seat.hasPetSpoken = true;

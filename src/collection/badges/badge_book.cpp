@@ -325,9 +325,9 @@ engine::Routine Book::OnClick_Gacha() {
   if (!price) co_return;
   if (price->gacha_type == ITEM_TYPE_CASH && !util::CheckWallet(price->gacha_type, price->gacha_value))
     co_return;
-  if (!co_await confirm(
-          util::withPrice(text::of("popup_badge_gacha_desc"), price->gacha_type, price->gacha_value)))
-    co_return;
+  std::string question = text::of("popup_badge_gacha_desc");
+  if (badges().GetPercent() == 1) question += "\n" + text::of("badge_only_spares");
+  if (!co_await confirm(util::withPrice(question, price->gacha_type, price->gacha_value))) co_return;
   NetworkProcess::Send_CG_USE_BADGE_TICKET(price->gacha_type, price->gacha_value);
 }
 

@@ -235,7 +235,9 @@ TEST_F(HoardersBadges, FillTheBookWhichPaysARewardOfItsOwn) {
   tap("reward_5/item/PI_Icon"), endReveal("@popup_get_badge_reward"), tap("btn_ok"), pass(1), back(),
       pass(0.5);
   EXPECT_TRUE(badges().IsCompleteReward(100));
-  tap("btn_give"), waitFor("@badge_choose_friend");
+  tap("btn_gacha"), picture("badge_only_spares");
+  EXPECT_TRUE(shows("@badge_only_spares"));
+  back(), tap("btn_give"), waitFor("@badge_choose_friend");
   tap(the("ScrollViewFriend").inChildren<UIGridReuse>()->GetRowObjectByIndex(0));
   picture("badge_all_to_give");
 }

@@ -123,6 +123,10 @@ struct MatchingCards {
   explicit MatchingCards(Player& player) { deal(player); }
   void deal(Player& player) {
     info = {.season = season, .id = 1, .resetTime = nextMidnight(player), .remainCount = 12};
+    lay(player);
+  }
+  void lay(Player& player) {
+    info.cardIds = info.state = {};
     std::vector<int32_t> cards;
     for (const MATCHING_CARD_REWARD_INFO& row : tables()._dicMatchCardRewardInfo) cards.push_back(row.id);
     for (size_t slot = 0; slot < below.size(); ++slot)
@@ -186,10 +190,13 @@ const Answer turnCard{[](Player& player, const P_CG_MATCHING_CARD_RUN& request) 
   player.send(reply);
 }};
 
+// Where all pairs are found, new cards come with it.
 const OnAdvertWatched anotherTry{[](Player& player, AdvertClaim& claim) {
   if (claim.request.advertisingType != ADVERTISING_TYPE::AD_MATCHING_CARD) return;
-  player.state<MatchingCards>().update(player);
-  ++player.state<MatchingCards>().info.remainCount;
+  MatchingCards& cards = player.state<MatchingCards>();
+  cards.update(player);
+  if (std::ranges::count(cards.info.state, int32_t{Slot::MATCHING_CARD_SLOT_CLOSE}) == 0) cards.lay(player);
+  ++cards.info.remainCount;
   if (hearsUnasked(player)) tellCards(player);
 }};
 

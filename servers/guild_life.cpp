@@ -46,17 +46,26 @@ GUILD_DISPATCH_USER_INFO* partIn(Player& player, const GUILD_DISPATCH_REWARD_INF
   return isOfThis ? &part : nullptr;
 }
 
+// What a visit brings to each of its helpers: more with more supplies, and twice as much with all of them.
+REWARD_ITEM_INFO rewardFor(const GUILD_DISPATCH_REWARD& row, int32_t supplies) {
+  REWARD_ITEM_INFO reward = row.reward;
+  if (row.maxGuage > 0)
+    reward.reward_iteminfo_value += reward.reward_iteminfo_value * supplies / row.maxGuage;
+  return reward;
+}
+
 // After the visit its helpers get what they have not taken, and its supplies are used up.
 void endVisit(Guild& guild) {
   Dispatches& dispatches = guild.state<Dispatches>();
   GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
   if (!slot) return;
-  slot->guage = slot->accumulateCount = 0;
+  const int32_t supplies = std::exchange(slot->guage, 0);
+  slot->accumulateCount = 0;
   const auto* row = tables().GetGuildDispatchReward(slot->dispatchId);
   if (!row) return;
   for (Player* one : guild.servers.accounts()) {
     GUILD_DISPATCH_USER_INFO* part = guild.member(one->id) ? partIn(*one, *slot) : nullptr;
-    if (part && !std::exchange(part->isReward, true)) mail(*one, row->reward);
+    if (part && !std::exchange(part->isReward, true)) mail(*one, rewardFor(*row, supplies));
   }
 }
 
@@ -214,10 +223,10 @@ const Answer reward{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD&) {
   GUILD_DISPATCH_USER_INFO* part = partIn(player, *slot);
   if (!part || part->isReward) return player.refuse(Error::ERROR_GUILD_DISPATCH);
   part->isReward = true;
-  mail(player, row->reward);
+  const REWARD_ITEM_INFO item = rewardFor(*row, slot->guage);
+  mail(player, item);
   P_GC_GUILD_DISPATCH_REWARD reply;
-  reply.reward = {row->reward.reward_ItemType, row->reward.reward_iteminfoID,
-                  row->reward.reward_iteminfo_value};
+  reply.reward = {item.reward_ItemType, item.reward_iteminfoID, item.reward_iteminfo_value};
   reply.info = *part;
   if (guild->member(player.id)->isMaster())
     reply.masterRewardInfo[0] = {ITEM::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, slot->index, ++slot->coinCount};

@@ -219,14 +219,17 @@ TEST_F(GuildDispatch, AnOpenListKeepsTheVisitsDayAndSeesItsEnd) {
 }
 
 TEST_F(GuildDispatch, ARewardThatNobodyTakesComesByMail) {
-  beginVisit();
+  beginVisit(), dispatches().slots[1].guage = 90;
   enter(PopupType::GUILD_POPUP_SUPPLY), tap("btn_Change"), tap("btn_ok"), pass(1);
   const size_t before = mails();
   dispatches().info.endTime = servers().clock.now() + 5;
   pass(3);
   EXPECT_EQ(mails(), before);
   pass(5);
-  EXPECT_EQ(mails(), before + 1);
+  ASSERT_EQ(mails(), before + 1);
+  const int64_t usual =
+      tables().GetGuildDispatchReward(dispatches().slots[1].dispatchId)->reward.reward_iteminfo_value;
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 2 * usual) << "for a full bar";
 }
 
 TEST_F(GuildDispatch, EachVisitNeedsItsOwnSupplies) {

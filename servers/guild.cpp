@@ -408,7 +408,8 @@ const Answer chargeEmblems{[](Player& player, const P_CG_CHARGE_GUILD_EMBLEM& re
   const auto* terms = commonReward(CommonReward::GUILD_EMBLEM_CHARGE);
   Guild* guild = guilds(player.servers).of(player);
   const int64_t most = setting(GLOBAL_DATA::MAX_GUILD_EMBLEM_CHARGE_POINT);
-  const bool canBeCharged = guild && terms && request.count >= 1 && guild->emblemCharge < most;
+  const bool canBeCharged = guild && terms && request.count >= 1 &&
+                            guild->emblemCharge + terms->emblemChargePoint * (request.count - 1) < most;
   if (!canBeCharged ||
       !pay(player, terms->donate_ItemType, terms->donate_ItemValue * request.count, terms->donate_ItemID))
     return player.refuse(Error::ERROR_CHARGE_GUILD_EMBLEM);
@@ -417,7 +418,9 @@ const Answer chargeEmblems{[](Player& player, const P_CG_CHARGE_GUILD_EMBLEM& re
   reply.charge_point = guild->emblemCharge;
   reply.count = request.count;
   reply.userItemInfo = countedItem(player, terms->donate_ItemType, terms->donate_ItemID);
-  reply.rewardMailInfo = mail(player, terms->rewardItem, "mail_guild");
+  REWARD_ITEM_INFO thanks = terms->rewardItem;
+  thanks.reward_iteminfo_value *= request.count;
+  reply.rewardMailInfo = mail(player, thanks, "mail_guild");
   player.send(reply);
 }};
 

@@ -10,6 +10,7 @@
 #include "net/messages/errors.h"
 #include "net/messages/guild_shop.h"
 #include "servers/guild.h"
+#include "servers/mailbox.h"
 #include "servers/trade.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
@@ -79,6 +80,7 @@ TEST_F(GuildEmblems, OthersMayOnlyFillTheStore) {
   EXPECT_GT(charges[1].count, 2);
   EXPECT_EQ(tokens(), before - 5 * (1 + charges[1].count));
   EXPECT_EQ(own().emblemCharge, 110 + 10 * charges[1].count);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 100 * charges[1].count);
 }
 
 TEST_F(GuildEmblems, ShowWhatOthersHaveGiven) {

@@ -19,7 +19,7 @@ const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();
   player.servers.clock.renew(charges.limitchargetime_shield, charges.usecount_shield);
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(last.lastGameType);
-  if (last.lastType == 0 || last.lastWin >= 1 || !channel ||
+  if (last.lastType == 0 || last.lastWin >= 1 || last.lastVeyValue < 1 || !channel ||
       charges.usecount_shield >= vipOf(player).veyShieldCount)
     return player.refuse(ERROR_USE_VEY_SHIELD);
 

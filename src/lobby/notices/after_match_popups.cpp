@@ -27,11 +27,13 @@ namespace {
 
 const USER_GAME_RECORD& record() { return global().gameRecordInfo; }
 
-// The percentage of the last match's loss that a shield gives back; 0 for players who get no shields.
+// The percentage of the last match's loss that a shield gives back; 0 for players who get no shields, and where
+// nothing was lost.
 int32_t shieldShare() {
   const CHANNEL_GRADE_INFO* channel = tables().GetChannelGradeInfo(record().lastGameType);
   const VIP_INFO* vip = global().curUserVipInfo;
-  return channel && vip && vip->veyShieldCount > 0 ? channel->veyShield : 0;
+  const bool canHelp = channel && vip && vip->veyShieldCount > 0 && record().lastVeyValue > 0;
+  return canHelp ? channel->veyShield : 0;
 }
 
 const net::OnMessage shielded{[](const P_GC_USE_VEY_SHIELD& reply) {

@@ -142,6 +142,14 @@ TEST_F(LobbyNotices, WithoutAShieldTheLossIsToldAllTheSame) {
   EXPECT_EQ(player().record.lastType, 0);
 }
 
+TEST_F(LobbyNotices, NoShieldIsOfferedWhereNothingWasLost) {
+  player().privilege.vip_exp = 2000;
+  endWithoutThePlayer(false), player().record.lastVeyValue = 0;
+  start(), pass(2), picture("last_match_cost_nothing");
+  EXPECT_FALSE(sees("btn_item"));
+  tap("btn_ok_nochannel");
+}
+
 TEST_F(LobbyNotices, AReviewIsReportedOnce) {
   player().privilege.app_review = false;
   start(), waitFor("@review_play_notice");

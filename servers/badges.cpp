@@ -41,9 +41,10 @@ const OnLogin tell{[](Player& player) {
   player.send(data);
 }};
 
-int32_t drawBadge(Player& player) {
+int32_t drawBadge(Player& player, int32_t except = 0) {
   if (const int32_t fixed = std::exchange(player.state<BadgeCollection>().nextBadge, 0)) return fixed;
-  return player.chance.among(tables()._badgeInfoList).id;
+  const auto isOther = [=](const BADGE_INFO& row) { return row.id != except; };
+  return player.chance.among(data::allWhere(tables()._badgeInfoList, isOther))->id;
 }
 
 bool payForDraw(Player& player, const BADGE_GACHA_INFO& price) {
@@ -146,7 +147,7 @@ const OnAdvertWatched exchange{[](Player& player, AdvertClaim& claim) {
   claim.isRefused = own.copies(spare) < 2;
   if (claim.isRefused) return;
   own.add(spare, -1);
-  const BADGE::USER_BADGE other = own.add(drawBadge(player));
+  const BADGE::USER_BADGE other = own.add(drawBadge(player, spare));
   claim.reply.decreaseBadgeID = spare;
   claim.reply.createBadgeID = other.id;
   claim.reply.createBadgeQuantity = other.quantity;

@@ -260,7 +260,7 @@ const Answer release{[](Player& player, const P_CG_PET_KILL& request) {
 // The first name is free.
 const Answer rename{[](Player& player, const P_CG_PET_NICKNAME_CHANGE& request) {
   USER_PET_INFO* pet = petOf(player, request.petSeq);
-  if (!pet || request.nickName.empty() ||
+  if (!pet || request.nickName.empty() || request.nickName == pet->petName ||
       (!pet->petName.empty() &&
        !pay(player, rules().nicknameChangeReqItemType, rules().nicknameChangeReqItemValue)))
     return player.refuse(CODE::ERROR_PET_NICKNAME);

@@ -37,9 +37,7 @@ const Answer withdraw{[](Player& player, const P_CG_ACCOUNT_WITHDRAWAL&) {
 
 const Answer rename{[](Player& player, const P_CG_BUY_ITEM_CHANGE_NICKNAME& request) {
   constexpr int32_t ticket = Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME;
-  const auto isTaken = [&](const Player* other) {
-    return other != &player && other->userInfo.nickName == request.nickName;
-  };
+  const auto isTaken = [&](const Player* one) { return one->userInfo.nickName == request.nickName; };
   if (request.nickName.view().empty() || std::ranges::any_of(player.servers.accounts(), isTaken))
     return player.refuse(PACKET_ERROR_CODE::ERROR_CHECK_NICKNAME_FILTER);
   std::optional<USER_ITEM_OTHER> ticketsLeft;

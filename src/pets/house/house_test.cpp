@@ -169,6 +169,9 @@ TEST_F(PetHouse, TheFirstNameIsFreeTheNextOneIsNot) {
   player().wallet.cash_value = cash = 30;
   NetworkProcess::Send_CG_UPDATE_WALLET_INFO(), pass(0.3);
   tap("btn_name"), pass(0.3), picture("pet_name_paid");
+  type("anchor/info/area", "Spike"), tap("Btn_2/btn_ok"), tap("confirm/btn_ok"),
+      waitFor("@ERROR_PET_NICKNAME");
+  tap("btn_name"), pass(0.3);
   type("anchor/info/area", "Bob"), tap("Btn_2/btn_ok"), tap("confirm/btn_ok"), pass(0.5);
   EXPECT_EQ(name(), "Bob");
   EXPECT_EQ(player().wallet.cash_value, cash - 30);

@@ -31,8 +31,10 @@ TEST_F(Nickname, ANewNicknameShowsInTheLobby) {
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(player().userInfo.nickName, "Roller");
-  EXPECT_EQ(player().wallet.cash_value, before - 300);
   EXPECT_TRUE(shows("Roller"));
+  open(PopupType::NICKNAME_INPUT), type(field, "Roller"), tap("btn_ok_price"), tap("btn_ok");
+  EXPECT_TRUE(shows("@s1948"));
+  EXPECT_EQ(player().wallet.cash_value, before - 300) << "paid once";
 }
 
 TEST_F(Nickname, TheWindowsTitleIsInSightWhileOneTypes) {

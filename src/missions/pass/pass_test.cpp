@@ -8,6 +8,7 @@
 #include "servers/duelist_pass.h"
 #include "servers/mailbox.h"
 #include "testing/playing.h"
+#include "text/price_texts.h"
 #include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -43,7 +44,9 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   EXPECT_EQ(own().rewardLevelSpecial, 4);
   EXPECT_FALSE(sees("btn_special/Label"));
 
-  tap("btn_premium/btn"), tap("btn_ok"), tap("@stand_in_store_buy"), pass(2);
+  tap("btn_premium/btn"), picture("pass_asks_the_difference");
+  EXPECT_TRUE(shows(GetPriceTierString(5)));
+  tap("btn_ok"), tap("@stand_in_store_buy"), pass(2);
   waitUntil([] { return own().id == 3; });
   pass(4), back();  // the VIP grade has risen
   pass(0.5), picture("pass_premium");

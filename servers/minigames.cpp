@@ -108,12 +108,15 @@ const Answer reward{[](Player& player, const P_CG_MINIGAME_REWARD& request) {
   if (games.running != request.minigame_type || request.step <= games.lastStep || !isThere ||
       games.rewards >= mostRewards)
     return player.refuse(ERROR_MINIGAME_REWARD);
-  ++games.rewards;
   games.lastStep = request.step;
-  P_GC_MINIGAME_REWARD reply;
-  reply.step = request.step;
-  reply.userMailInfo = mail(player, collected(player), "mail_minigame");
-  player.send(reply);
+  const bool isGoal = isPenalty && games.penalty.m_goal_or_not[request.step];  // it wins both boxes
+  for (int32_t boxes = isGoal ? 2 : 1; boxes > 0 && games.rewards < mostRewards; --boxes) {
+    ++games.rewards;
+    P_GC_MINIGAME_REWARD reply;
+    reply.step = request.step;
+    reply.userMailInfo = mail(player, collected(player), "mail_minigame");
+    player.send(reply);
+  }
 }};
 
 int32_t scoreOf(const MINIGAME_PENALTY& penalty, int32_t kicks) {

@@ -9,6 +9,7 @@
 #include "net/messages/adverts.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
+#include "servers/mailbox.h"
 #include "servers/minigames.h"
 #include "society/chat/megaphones.h"
 #include "testing/playing.h"
@@ -43,6 +44,7 @@ struct PenaltyKick : Playing {
 TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
   choosePlayers();
   games().nextPenalty = kicks({true, true, false, true, true, true, false, true, true}, {false, true, true});
+  const size_t mails = player().state<servers::Mailbox>().mails.size();
   go(SCENE_MINIGAME_PENALTY), pass(1), picture("penalty_first");
   kick("left");
   picture("penalty_boxes"), shoot("right"), pass(0.4), picture("penalty_shot"), pass(0.4),
@@ -51,6 +53,7 @@ TEST_F(PenaltyKick, NineKicksEndInAScoreAndAReward) {
   picture("penalty_second_kicker");
   for (int i = 0; i < 6; ++i) kick(i % 2 ? "left" : "right");
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_REWARD>().size(), 2u);
+  EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 4) << "a goal wins two boxes";
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>().at(0).finalStep, 9);
   pass(2), picture("penalty_score_reward");
   tap("reward_popup/LockInput"), pass(2), picture("penalty_box");

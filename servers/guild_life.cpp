@@ -235,22 +235,21 @@ const Answer reward{[](Player& player, const P_CG_GUILD_DISPATCH_REWARD&) {
 
 // --- the shop, and more matches
 
-// A buff for the next matches. Answers whether it could be had.
-bool buyBuff(Player& player, const Guild& guild, P_GC_BUY_GUILD_SHOP& reply, int32_t productID) {
+// A buff for the next matches; null if it can't be had.
+USER_GUILD_SHOP* buyBuff(Player& player, const Guild& guild, int32_t productID) {
   const auto* row =
       data::firstWhere(tables()._guildShopInfoBuffList, [&](const auto& one) { return one.id == productID; });
   auto& held = player.equip.userGuildShop;
   const auto place = std::ranges::find_if(held, [](const USER_GUILD_SHOP& one) { return one.count < 1; });
-  if (!row || place == held.end()) return false;
+  if (!row || place == held.end()) return nullptr;
   constexpr int32_t shopDiscount = Define::ABILITY_TYPE::ABILITY_GUILD_SKIN_DISCOUNT_GUILD_SHOP_ITEM;
   const int64_t percent = 100 - guild.skinAbility(shopDiscount);
-  if (!pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue * percent / 100, tokenId)) return false;
+  if (!pay(player, ITEM::ITEM_TYPE_CRAFT, row->useItemValue * percent / 100, tokenId)) return nullptr;
   if (place->seq == 0) place->seq = player.nextSeq();
   place->productID = row->id;
   place->count = row->useCount;
   place->level = tables().GetGuildLevel(guild.exp);
-  reply.userGuildShop = *place;
-  return true;
+  return &*place;
 }
 
 bool buyItem(Player& player, P_GC_BUY_GUILD_SHOP& reply, int32_t productID) {
@@ -267,9 +266,10 @@ const Answer buy{[](Player& player, const P_CG_BUY_GUILD_SHOP& request) {
   P_GC_BUY_GUILD_SHOP reply;
   reply.guildShopType = request.shopType;
   const bool isForBuffs = request.shopType == Define::GUILD_SHOP_TYPE::GUILD_SHOP_BUFF;
-  const bool isBought = guild && (isForBuffs ? buyBuff(player, *guild, reply, request.productID)
-                                             : buyItem(player, reply, request.productID));
-  if (!isBought) return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
+  const USER_GUILD_SHOP* buff = guild && isForBuffs ? buyBuff(player, *guild, request.productID) : nullptr;
+  if (buff) reply.userGuildShop = *buff;
+  if (!buff && (!guild || isForBuffs || !buyItem(player, reply, request.productID)))
+    return player.refuse(Error::ERROR_BUY_GUILD_SHOP);
   reply.userItemInfo = countedItem(player, ITEM::ITEM_TYPE_CRAFT, tokenId);
   player.send(reply);
 }};
@@ -288,6 +288,32 @@ const Answer buyPlays{[](Player& player, const P_CG_BUY_GUILD_PLAY_COUNT&) {
 }};
 
 }  // namespace
+
+std::vector<const GUILD_SHOP_BUFF_INDEX*> useGuildItems(Player& player, const GuildItems& chosen) {
+  std::vector<const GUILD_SHOP_BUFF_INDEX*> effects;
+  const Guild* guild = guilds(player.servers).of(player);
+  if (!guild) return effects;
+  auto& held = player.equip.userGuildShop;
+  for (size_t slot = 0; slot < chosen.toBuy.size(); ++slot) {
+    USER_GUILD_SHOP* item = nullptr;
+    if (chosen.toBuy[slot] > 0) item = buyBuff(player, *guild, chosen.toBuy[slot]);
+    if (chosen.held[slot] > 0) item = findOwned(held, chosen.held[slot]);
+    if (!item || item->count < 1) continue;
+    --item->count;
+    const auto* row = data::firstWhere(tables()._guildShopInfoBuffList,
+                                       [&](const auto& one) { return one.id == item->productID; });
+    const auto levels = tables()._guildShopBuffIndexMap.find(row ? row->buffIndex : 0);
+    if (const auto* effect =
+            data::firstWhere(levels, [&](const auto& one) { return one.level == item->level; }))
+      effects.push_back(effect);
+  }
+  if (effects.empty()) return effects;
+  P_GC_USER_GUILD_SHOP_INFO left;
+  left.userGuildShop = held;
+  left.guildCoinInfo = countedItem(player, ITEM::ITEM_TYPE_CRAFT, tokenId);
+  player.send(left);
+  return effects;
+}
 
 Dispatches::Dispatches(Guild& guild) {
   // The last member may close the guild.

@@ -2,11 +2,16 @@
 // there its members work for the place's reward.
 #pragma once
 
+#include <vector>
+
 #include "data/records/guild_records.h"
+
+struct GUILD_SHOP_BUFF_INDEX;
 
 namespace servers {
 
 class Guild;
+class Player;
 
 struct Dispatches {
   explicit Dispatches(Guild& guild);
@@ -19,5 +24,13 @@ struct Dispatches {
 struct DispatchParts {
   std::array<GUILD_DISPATCH_USER_INFO, 5> all;
 };
+
+// Items of the guild's shop for a match. Each slot has the id of one to buy, or the serial number of a held one.
+struct GuildItems {
+  std::array<int32_t, 5> toBuy{};
+  std::array<int64_t, 5> held{};
+};
+// Uses each of them once, and answers what they do.
+std::vector<const GUILD_SHOP_BUFF_INDEX*> useGuildItems(Player& player, const GuildItems& chosen);
 
 }  // namespace servers

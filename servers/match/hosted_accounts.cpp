@@ -95,6 +95,10 @@ void refillPurse(Player& player) {
 
 }  // namespace
 
+int32_t HostedMatch::moreExperienceFor(const Attendee& one) {
+  return experienceBonusOf(*one.account) + one.loadout.moreExperience;
+}
+
 BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   const PlayTypeCategory& category = this->category();
   BATTLE_RESULT_PLAYER_INFO result = resultOf(one.id);
@@ -127,7 +131,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   if (trial_ && result._isWin) clearTrial(*one.account, *trial_);
   const auto fallenRivals = std::ranges::count_if(
       seats(), [&](const Seat& seat) { return seat.info._isBankrup && !onOneSide(seat.id, one.id); });
-  result._exp += result._exp * experienceBonusOf(*one.account) / 100;
+  result._exp += result._exp * moreExperienceFor(one) / 100;
   gainSeasonExperience(*one.account, result._isWin ? channel_.gambler_win_exp : channel_.gambler_lose_exp);
   bookProgress(*one.account, category, static_cast<int32_t>(fallenRivals), result);
   if (category.isFree) return result;

@@ -35,7 +35,7 @@ int32_t HostedMatch::helpWith(Help help, int64_t playerID) {
     case Help::lessToll:
       return runGoods(playerID, GoodsUse::lessToll);
     case Help::moreCityToll:
-      return runGoods(playerID, GoodsUse::cityToll);
+      return runGoods(playerID, GoodsUse::cityToll) + attendee(playerID).loadout.moreCityToll;
     case Help::moreResortToll:
       return runGoods(playerID, GoodsUse::resortToll);
     case Help::moreColourToll:

@@ -427,9 +427,9 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
   if (const auto* use = message->asIf<P_GC_USE_SKILLCARD>()) noteUse(*use);
   countRaid(*message);
   if (auto* const bankrupt = message->asIf<P_GC_BANKRUPT>()) {
-    Player& account = *attendee(bankrupt->playerID).account;
-    bankrupt->exp += bankrupt->exp * experienceBonusOf(account) / 100;
-    if (category()._isGrade) bankrupt->ladderpoint = -pointsLostBy(account);
+    const Attendee& loser = attendee(bankrupt->playerID);
+    bankrupt->exp += bankrupt->exp * moreExperienceFor(loser) / 100;
+    if (category()._isGrade) bankrupt->ladderpoint = -pointsLostBy(*loser.account);
   }
   if (const auto* thrown = message->asIf<P_GC_THROW_DICE>()) {
     auto& loadout = attendee(thrown->playerID).loadout;

@@ -164,6 +164,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 
   // --- the accounts and the logs (hosted_accounts.cpp)
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, RankShield shield = RankShield::none);
+  static int32_t moreExperienceFor(const Attendee& one);  // in percent
   void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, RankShield shield) const;
   void sendAccount(const Attendee& one) const;
   void countRaid(const PACKET_GAME_BASE& message);

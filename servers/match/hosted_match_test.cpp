@@ -5,6 +5,7 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
+#include "net/messages/guild_shop.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/match_abilities.h"
 #include "net/messages/match_cards.h"
@@ -125,6 +126,24 @@ TEST_F(Hosting, ADoubleThatWasBoughtWaitsWhileTheSecondDiceAreThrown) {
   while (&mover() != &one) mover().say(P_CG_THROW_DICE()), both(P_CG_FINISH_TURN());
   const auto first = thrown();
   EXPECT_EQ(first.first, first.second);
+}
+
+TEST_F(Hosting, AGuildsItemHelpsInOneMatch) {
+  constexpr int32_t startMoney = 1;
+  P_CG_BUY_GUILD_SHOP purchase;
+  purchase.shopType = Define::GUILD_SHOP_TYPE::GUILD_SHOP_BUFF, purchase.productID = startMoney;
+  P_CG_AUTO_MATCH search;
+  search.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
+  search.guildItemUseSeq[0] = ann.ask<P_GC_BUY_GUILD_SHOP>(purchase).userGuildShop.seq;
+  search.guildItemBuyID[1] = startMoney;
+  for (const int64_t percent : {2 * 15, 0}) {  // of a guild of the third level
+    both(search), servers.step(searchTime);
+    match = HostedMatch::of(ann.account);
+    both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+    EXPECT_EQ(match->infoOf(ann.account.id)._playMoney, 10'000'000 + 100'000 * percent);
+    match->GiveUp(bob.account.id);
+    search.guildItemBuyID = {};
+  }
 }
 
 TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {

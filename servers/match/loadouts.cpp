@@ -3,6 +3,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_dice.h"
+#include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -26,6 +27,7 @@ struct Order {
   std::vector<int32_t> items{};
   std::vector<int64_t> fromStock{};
   std::map<int32_t, int64_t> prices{};  // by currency
+  GuildItems ofGuild{};
   std::optional<USER_EQUIP_INFO> lent{};
   bool isHardcore = false;
   bool isBare = false;  // neither research nor mastery strengthens it
@@ -92,6 +94,17 @@ const Answer testMatch{[](Player& player, const P_CG_TESTMODE_MATCH& request) {
   player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
 }};
 
+// Half of an ability's value is a percentage of the start money, a fifth one of the tolls.
+void addGuildItem(const GUILD_SHOP_BUFF_INDEX& effect, Loadout& loadout) {
+  using Ability = Define::ABILITY_TYPE;
+  if (effect.sys_Buff_ID == Define::SYS_BUFF_EVENT::SYS_BUFF_BONUS_EXP)
+    loadout.moreExperience += effect.sys_Value;
+  if (effect.ability_Type == Ability::ABILITY_START_MONEY_BONUS)
+    loadout.moneyBonus += effect.ability_Value * 5;
+  if (effect.ability_Type == Ability::ABILITY_DEAL_TOLL_INCREASE)
+    loadout.moreCityToll += effect.ability_Value / 5;
+}
+
 // --- decks by map
 
 // A map for which the player has chosen the second or third deck is played with it. The first one, which the
@@ -122,10 +135,10 @@ const Answer savePresets{[](Player& player, const P_CG_MAP_PRESET_EQUIP& request
 }  // namespace
 
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
-                     const std::array<int64_t, 4>& owned) {
+                     const std::array<int64_t, 4>& owned, const GuildItems& ofGuild) {
   forgetOrder(player);
   const auto& offered = vipOf(player).instanceItem;
-  Order order;
+  Order order{.ofGuild = ofGuild};
   for (size_t slot = 0; slot < bought.size(); ++slot) {
     if (owned[slot] > 0) {
       const USER_ITEM_OTHER* item = stock(player, owned[slot]);
@@ -171,6 +184,8 @@ Loadout takeLoadout(Player& player, int32_t mapID) {
     if (item == StartItem::firstCity) loadout.beginsWithCity = true;
     if (item == StartItem::secondDice && !order.lent) SecondDice::giveTicket(player);
   }
+  for (const GUILD_SHOP_BUFF_INDEX* effect : useGuildItems(player, order.ofGuild))
+    addGuildItem(*effect, loadout);
   return loadout;
 }
 

@@ -4,6 +4,7 @@
 #include "data/records/research_records.h"
 #include "data/records/start_item.h"
 #include "data/records/user_equip.h"
+#include "servers/guild_life.h"
 
 namespace servers {
 
@@ -14,6 +15,7 @@ struct Loadout {
   USER_NOTE_INFO notes = {};  // what its owner has learned
   int32_t moneyBonus = 0;     // thousandths of the start money
   int32_t moreTakeOvers = 0;
+  int32_t moreCityToll = 0, moreExperience = 0;  // in percent
   bool beginsWithDouble = false, beginsWithCity = false;
   bool isHardcore = false;
 };
@@ -21,7 +23,7 @@ struct Loadout {
 // Each slot has the id of a start item to buy, or the serial number of an owned one. False when the player's
 // VIP grade does not offer it, or they can't pay.
 bool orderStartItems(Player& player, const std::array<int32_t, 4>& bought,
-                     const std::array<int64_t, 4>& owned);
+                     const std::array<int64_t, 4>& owned, const GuildItems& ofGuild);
 
 // To be called when no match comes of it.
 void forgetOrder(Player& player);

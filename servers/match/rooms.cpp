@@ -232,7 +232,8 @@ const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
   const bool isForArena = request.playType == Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL;
   const auto ofArena = isForArena ? arenaEquipment(player) : std::nullopt;
   if ((request.isHardcore && !player.state<HardcoreMode>().info.actived) || (isForArena && !ofArena) ||
-      !orderStartItems(player, request.itemInfoID, request.userItemSeq_instance))
+      !orderStartItems(player, request.itemInfoID, request.userItemSeq_instance,
+                       {request.guildItemBuyID, request.guildItemUseSeq}))
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
   if (request.isHardcore) lendFor(player, hardcoreEquipment(player), true);
   if (ofArena) lendFor(player, *ofArena);
@@ -248,7 +249,8 @@ const Answer singleMatch{[](Player& player, const P_CG_SINGLE_MATCH& request) {
 }};
 
 const Answer raid{[](Player& player, const P_CG_GUILD_RAID_MATCH& request) {
-  const bool isOrdered = orderStartItems(player, request.itemInfoID, request.userItemSeq_instance);
+  const bool isOrdered = orderStartItems(player, request.itemInfoID, request.userItemSeq_instance,
+                                         {request.guildItemBuyID, request.guildItemUseSeq});
   const auto team = isOrdered ? beginRaid(player, request) : std::nullopt;
   if (!team) {
     forgetOrder(player);
@@ -342,7 +344,8 @@ const Answer join{[](Player& guest, const P_CG_JOIN_HOST& request) {
   if (!room) return notify(guest, Cause::MNC_HOST_GONE);
   const auto seat = takeOffer(*room, guest);
   if (!seat || !canAfford(guest, room->playType) ||
-      !orderStartItems(guest, request.itemInfoID, request.userItemSeq_instance))
+      !orderStartItems(guest, request.itemInfoID, request.userItemSeq_instance,
+                       {request.guildItemBuyID, request.guildItemUseSeq}))
     return notify(guest, Cause::MNC_JOIN_FAILED);
   sit(*room, *seat, guest);
 }};

@@ -34,6 +34,11 @@ struct MAP_BASE_INFO {
   }
 };
 
+// How a map has bets placed: its `blockBettingType`. `ofTheme` leaves the offer to the map's theme.
+struct BettingStyle {
+  enum Type : int32_t { stack = 2, sweety = 3, ofTheme = 5, camp = 6 };
+};
+
 struct MAP_LOGIC_INFO {
   static constexpr data::Table table{208, "map_logic_info"};
   int32_t mapID = 0;

@@ -10,7 +10,6 @@
 #include "match/board/stage_parts.h"
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
-#include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/map_school.h"
 #include "net/messages/match_money.h"

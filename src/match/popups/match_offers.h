@@ -24,11 +24,6 @@ struct P_GC_SELECT_REGION;
 constexpr std::string_view choosingAlert = "INGAME_STATUS_ALERT_SKILL_WAITING";
 void hideChoosingAlert(const MatchStage& stage, int64_t playerID);
 
-// How a map has bets placed: its `blockBettingType`. `ofTheme` leaves the offer to the map's theme.
-struct BettingStyle {
-  enum Type : int32_t { stack = 2, sweety = 3, ofTheme = 5, camp = 6 };
-};
-
 class MatchOffers : public engine::Component {
  public:
   void created() override;

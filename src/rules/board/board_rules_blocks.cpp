@@ -159,12 +159,14 @@ void BoardRules::MonopolyProcess(Block& changed) {
 // --- bets
 
 void BoardRules::offerBet(int64_t playerID, const Block& block) {
+  if (terms_.map->blockBettingType == BettingStyle::ofTheme) return;
   if (block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_2)) return;
   if (infoOf(playerID)._veyMoney < bettingFee(block, 1) || !opponentMovesAgain()) return;
   P_GC_BETTING offer;
   offer.enable = true;
   offer.blockId = askedAbout_ = block.GetId();
-  offer.cookId = -1;  // no dish
+  offer.cookId = -1;           // no dish
+  offer.sweetCount = {-1, 1};  // candy or nothing
   say(offer, playerID);
   waiting_ = Waiting::betting;
 }
@@ -178,10 +180,11 @@ void BoardRules::BettingResultProcess(int32_t bettingType, int32_t blockID) {
 
 void BoardRules::placeBet(int32_t bettingType, int32_t blockID) {
   Block& block = blocks_.at(blockID);
-  const bool isHigh = bettingType == BUFF_TYPE::BFT_BETTING_TYPE_2;
+  // To bet low twice is to bet high.
+  const bool raises = block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
+  const bool isHigh = raises || bettingType == BUFF_TYPE::BFT_BETTING_TYPE_2;
   const int32_t buffType = isHigh ? BUFF_TYPE::BFT_BETTING_TYPE_2 : BUFF_TYPE::BFT_BETTING_TYPE_1;
   const BUFF_INFO* row = tables().GetBuffInfo(buffType);
-  const bool raises = block.GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_1) != nullptr;
   const int64_t fee = bettingFee(block, isHigh ? 2 : 1) - (raises ? bettingFee(block, 1) : 0);
   if (bettingType == BUFF_TYPE::BFT_NONE || !row || block.GetBuff(buffType) || fee > currentInfo()._veyMoney)
     return;

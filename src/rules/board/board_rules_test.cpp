@@ -5,7 +5,9 @@
 
 #include <gmock/gmock.h>
 
+#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
+#include "data/tables/data_manager.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "testing/log_watch.h"
@@ -111,6 +113,16 @@ TEST_F(TwoTeams, BetOnlyWhileSomebodyCanStillPayTheToll) {
   EXPECT_EQ(waiting(), Waiting::betting);
   arrive(4, 5);
   EXPECT_EQ(waiting(), Waiting::nextTurn);
+}
+
+TEST_F(TwoTeams, DoubleTheTollAgainWithASecondBet) {
+  DataManager::get().LoadData();
+  infoOf(2)._veyMoney = 2;
+  arrive(2, 1);
+  for (const double factor : {2, 4}) {
+    arrive(2, 1), BettingResultProcess(BUFF_TYPE::BFT_BETTING_TYPE_1, 1);
+    EXPECT_EQ(Board()[1].GetMultiplyValue(), factor);
+  }
 }
 
 TEST_F(TwoTeams, ShareColoursAndResortsAndPayEachOtherNothing) {

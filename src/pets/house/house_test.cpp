@@ -198,10 +198,10 @@ TEST_F(PetHouse, APetIsGivenAwayOnlyOnceThatIsAgreed) {
 
 TEST_F(PetHouse, ThingsAreSold) {
   enter(), tap("btn_warehouse"), pass(0.3), picture("pet_things");
-  const int64_t vey = player().wallet.vey_value;
-  tap("Apple"), tap("btn_sell"), pass(0.3), tap("btn_plus"), picture("pet_sale"), tap({"btn_sell", "200"});
+  const int64_t gold = player().wallet.gold_value;
+  tap("Apple"), tap("btn_sell"), pass(0.3), tap("btn_plus"), picture("pet_sale"), tap({"btn_sell", "40"});
   waitFor("Sold!"), picture("pet_things_after_sale");
-  EXPECT_EQ(player().wallet.vey_value, vey + 200);
+  EXPECT_EQ(player().wallet.gold_value, gold + 40);
   EXPECT_EQ(textOf({"item_count/label", "Apple"}), "10");
   tap("Languages"), pass(0.3), picture("pet_languages_held");
 }

@@ -105,7 +105,7 @@ TEST_F(PreparedPetTraining, ABookSaysWhatItReplacesAndThatThePetStaysAtHome) {
 TEST_F(PetTraining, ABookThatIsSoldMeanwhileIsOfferedNoMore) {
   enter(), tap("Duckling"), tap("btn_skill"), tap("Book of Dice"), tap("btn_choice"), pass(0.2);
   tap("btn_warehouse"), tap("btn_tab_skill"), tap("Book of Dice"), tap("btn_sell");
-  pass(0.3), tap("btn_plus"), tap({"btn_sell", "200"}), waitFor("Sold!");
+  pass(0.3), tap("btn_plus"), tap({"btn_sell", "40"}), waitFor("Sold!");
   back(), pass(0.3), picture("books_after_sale");
   EXPECT_FALSE(shows("Book of Dice"));
   EXPECT_TRUE(shows("Tap a book to read"));

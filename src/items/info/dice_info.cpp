@@ -138,7 +138,9 @@ void Item_dice_ability::ShowDesc(bool isShow) {
   goBackCoverDeactive_->setActive(!isShow && !isActiveAbility_);
 }
 
-std::shared_ptr<USER_ITEM_DICE> Kind::owned() { return inventory().GetDice(kind().itemInfoID); }
+std::shared_ptr<USER_ITEM_DICE> Kind::owned() {
+  return arg().isOpponentItem ? nullptr : inventory().GetDice(kind().itemInfoID);
+}
 
 void Kind::OnInitialized() {
   POPUP_Base::OnInitialized();

@@ -29,6 +29,7 @@
 #include "items/owned/inventory.h"
 #include "items/test_sheet.h"
 #include "net/messages/owned_items.h"
+#include "rules/dice_grades.h"
 #include "testing/log_watch.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -356,6 +357,19 @@ TEST_F(ItemInfo, ADicesGradesArePagedInACircle) {
     EXPECT_EQ(textOf("ability0/lblNowAbility"),
               text::format("{0}%", tables().GetDiceAbility(1, 0, grade).value));
     EXPECT_TRUE(sees("ability0/desc"));
+  }
+}
+
+TEST_F(ItemInfo, AnOpponentsDiceHasNotTheSocketsOfTheOwnOne) {
+  const int32_t id = global().EquipInfo.dice.iteminfo_dice_ID;
+  inventory().GetDice(id)->hole[0] = 77;
+  for (const bool isOpponents : {false, true}) {
+    open({.popupType = PopupType::DICE_POPUP_INFO,
+          .arg = DiceKindArg{.itemDiceInfo = tables()._itemDiceMap.find(id),
+                             .showGrade = *highestDiceGrade(id),
+                             .isOpponentItem = isOpponents}});
+    EXPECT_EQ(bool(sees("star/transcend")), !isOpponents);
+    back();
   }
 }
 

@@ -133,8 +133,8 @@ void BoardRules::giveTurn(int64_t from) {
   // Only a player who can pay is asked whether to buy their way out.
   if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney >= prisonBreakCharge_) {
     P_GC_SELECT_PRISON_BREAK_WAY offer;
-    askedBail_ = prisonBreakCharge_ - prisonBreakCharge_ * helpWith(Help::lessBail, turn.toId) / 100;
-    offer.breakCharge = askedBail_;
+    offer.discountValue = helpWith(Help::lessBail, turn.toId);
+    offer.breakCharge = askedBail_ = prisonBreakCharge_ - prisonBreakCharge_ * offer.discountValue / 100;
     say(offer, CurrentPlayerID());
     pauseTurn(true);
     waiting_ = Waiting::prison;

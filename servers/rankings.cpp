@@ -80,7 +80,7 @@ int32_t roundsOf(const Player& player) {
 
 // --- how somebody stands
 
-int64_t pointsOfPerson(int number) { return mostPoints - number * pointsPerRank; }
+int64_t pointsOfPerson(int number) { return std::max<int64_t>(0, mostPoints - number * pointsPerRank); }
 
 // Behind the people who are listed, forty share each step of points.
 int32_t rankOf(int64_t points) {
@@ -108,9 +108,19 @@ void rankByPoints(Player& player) {
   }
 }
 
+// The end of a round. For the best it brings honours in the next one.
+void keepStanding(USER_GAME_RECORD& record) {
+  record.rewardLadderType = record.ladderType;
+  record.rewardLadderGrade = record.ladder_grade;
+  record.rewardLadderRank = rankOf(record.ladder_point);
+  record.rewardLadderLp = record.ladder_point;
+}
+
 const OnNewAccount inFirstRound{[](Player& player) {
   USER_GAME_RECORD& record = player.record;
   if (player.kind == AccountKind::sample) record.ladder_point = 4850;
+  if (player.kind == AccountKind::other)
+    record.ladder_point = pointsOfPerson(int(player.id - player.servers.person(0).id));
   record.ladderPointReward = record.ladder_point;
   rankByPoints(player);
   const Round now = roundNow(player.servers, roundsOf(player)), paid = before(now, roundsOf(player));
@@ -118,6 +128,7 @@ const OnNewAccount inFirstRound{[](Player& player) {
   record.ladderRound = now.round;
   record.rewardLadderSeason = paid.season;
   record.rewardLadderRound = paid.round;
+  if (player.kind == AccountKind::other) keepStanding(record);
 }};
 
 // --- rewards: each round is paid once, and only to who has played in it
@@ -167,10 +178,7 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
   record.ladderRound = now.round;
   record.rewardLadderSeason = due.season;
   record.rewardLadderRound = due.round;
-  record.rewardLadderType = record.ladderType;
-  record.rewardLadderGrade = record.ladder_grade;
-  record.rewardLadderRank = int32_t(reply.rank);
-  record.rewardLadderLp = record.ladder_point;
+  keepStanding(record);
   reply.gameRecord = record;
   player.send(reply);
 }};
@@ -278,13 +286,11 @@ const WebAnswer newbie("/friend/GetNewbieLadderRankList", ladderList);
 
 const WebAnswer place("/friend/GetUserLadderInfo", [](const WebRequest& request) {
   Player& user = request.player("userKey");
-  const bool isOther = user.kind == AccountKind::other;
   const auto& accounts = request.servers.accounts();
-  const int64_t points =
-      isOther ? std::max<int64_t>(0, pointsOfPerson(int(user.id - request.servers.person(0).id)))
-              : user.record.ladder_point;
+  const int64_t points = user.record.ladder_point;
   // The player who has signed in has a place among the other people, and moves those behind by one.
-  const bool isBehind = isOther && !accounts.empty() && accounts.front()->record.ladder_point >= points;
+  const bool isBehind = user.kind == AccountKind::other && !accounts.empty() &&
+                        accounts.front()->record.ladder_point >= points;
   return success({{"curWeekLadderGrade", gradeOf(points)},
                   {"curWeekLadderGroup", 1},
                   {"curWeekLadderRank", rankOf(points) + (isBehind ? 1 : 0)},

@@ -87,7 +87,8 @@ bool HostedMatch::throwDice(const Player& player, const P_CG_THROW_DICE& request
     return one.secondDice.areTaken() ? 100 : diceControlOf(one) + runGoods(player.id, GoodsUse::diceControl);
   };
   const int32_t control = isFree ? controlNow() : 0;
-  if (luck_.between(1, 100) <= control) {
+  followsGauge_ = luck_.between(1, 100) <= control;
+  if (followsGauge_) {
     constexpr int32_t faces = 6;
     const int32_t count = diceCount();
     const double part = std::clamp(double(request.gaugeValue), 0., 100.) / 100;
@@ -99,6 +100,7 @@ bool HostedMatch::throwDice(const Player& player, const P_CG_THROW_DICE& request
   }
   const bool counts = decide(player.id, request);
   if (isFree) diceNum1 = diceNum2 = 0;
+  followsGauge_ = false;
   return counts;
 }
 

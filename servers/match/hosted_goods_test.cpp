@@ -178,6 +178,7 @@ TEST_F(Promises, DiceThatFollowTheGauge) {
     mover().say(almostFull);
     const auto dice = ann.got<P_GC_THROW_DICE>().at(0);
     EXPECT_EQ(dice.dice1 + dice.dice2, 11) << slot;
+    EXPECT_TRUE(dice.successControl) << slot;
     endTurn();
   }
 }

@@ -180,7 +180,9 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   std::vector<Player*> watchers_;
   std::optional<StoryGoals> story_;  // of a stage of the story
   std::optional<TrialMatch> trial_;
-  int32_t meetings_ = 1;  // how many there were, with the present one; the first is the end of loading
+  bool followsGauge_ = false;  // the throw that is made now
+  int32_t tollRaisedBy_ = 0;   // the equipment of a rival that has worked in this turn
+  int32_t meetings_ = 1;       // how many there were, with the present one; the first is the end of loading
   bool isMeeting_ = true;
   double meetingBeganAt_;
   double lateFrom_ = HUGE_VAL;  // who comes after that keeps the others waiting

@@ -177,6 +177,9 @@ Loadout takeLoadout(Player& player, int32_t mapID) {
   }
   leaveOutTuning(loadout.equip, mapID);
   if (!pay(player, order)) return loadout;
+  std::ranges::transform(order.items, loadout.equip.instance.begin(), [](int32_t item) {
+    return EQUIP_INSTANCE_ITEM_INFO{.itemType = startItemType, .itemInfoID = item};
+  });
   for (const int32_t item : order.items) {
     if (item == StartItem::takeOver) loadout.moreTakeOvers = 1;
     if (item == StartItem::firstDouble) loadout.beginsWithDouble = true;

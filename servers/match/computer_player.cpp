@@ -9,16 +9,20 @@ namespace servers {
 
 namespace {
 
-// A player can take over only a few blocks. The computer keeps that for valuable ones, and for the last city
-// of a colour group.
-bool wantsToTakeOver(const BoardRules& rules, const Block& block) {
-  constexpr int32_t lastRounds = 8;
+// Whether it is the last city that the player lacks of a colour group.
+bool completesColour(const BoardRules& rules, const Block& block) {
   const auto lacking = std::ranges::count_if(rules.Board(), [&](const Block& other) {
     return other.GetBlockType() == Block::BT_DEAL && other.GetGroup() == block.GetGroup() &&
            !rules.onOneSide(other.GetOwner(), rules.CurrentPlayerID());
   });
-  return (block.GetBlockType() == Block::BT_DEAL && lacking == 1) || block.GetGrade() >= 2 ||
-         rules.GameCycle() <= lastRounds;
+  return block.GetBlockType() == Block::BT_DEAL && lacking == 1;
+}
+
+// A player can take over only a few blocks. The computer keeps that for valuable ones, and for the last city
+// of a colour group.
+bool wantsToTakeOver(const BoardRules& rules, const Block& block) {
+  constexpr int32_t lastRounds = 8;
+  return completesColour(rules, block) || block.GetGrade() >= 2 || rules.GameCycle() <= lastRounds;
 }
 
 // The highest bet that the toll is worth and that leaves a reserve; 0: none.
@@ -53,6 +57,17 @@ bool playsCard(CardRules& rules) {
 }
 
 }  // namespace
+
+bool isWorthPlaying(const CardRules& rules, size_t index) {
+  if (rules.restrictionOf(index) != CardRules::SUT_ENABLE_USE) return false;
+  const int32_t card = rules.handOf(rules.CurrentPlayerID())[index].iteminfo_skill_ID;
+  const bool jumps = CardScript::of(card)->effect == CardScript::Effect::warp;
+  return std::ranges::any_of(rules.usefulAims(index), [&](const CardRules::Aim& aim) {
+    if (aim.blockId == -1) return false;
+    const Block& block = rules.Board()[aim.blockId];
+    return jumps ? block.GetOwner() == -1 && completesColour(rules, block) : block.GetGrade() >= 3;
+  });
+}
 
 void decideAsComputer(CardRules& rules, const USER_AUTOPLAY_OPTION& may) {
   using Waiting = BoardRules::Waiting;

@@ -14,6 +14,9 @@ struct AutoPlay {
 };
 constexpr USER_AUTOPLAY_OPTION everything{true, true, true, true, true};
 
+// Whether a card of who has the turn works on a high building, or leads to the last city of a colour group.
+bool isWorthPlaying(const CardRules& rules, size_t index);
+
 // Makes the decision that the rules wait for, for whoever has the turn.
 void decideAsComputer(CardRules& rules, const USER_AUTOPLAY_OPTION& may = everything);
 

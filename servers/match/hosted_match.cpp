@@ -425,6 +425,9 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
     writeLogs(*end);
   }
   if (const auto* use = message->asIf<P_GC_USE_SKILLCARD>()) noteUse(*use);
+  if (auto* const cards = message->asIf<P_GC_SKILL_STATE>())
+    for (size_t index = 0; index < handOf(cards->playerID).size(); ++index)
+      cards->useProbability.at(index) = isWorthPlaying(*this, index) ? 100 : 0;
   countRaid(*message);
   if (auto* const bankrupt = message->asIf<P_GC_BANKRUPT>()) {
     const Attendee& loser = attendee(bankrupt->playerID);

@@ -149,10 +149,28 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   return result;
 }
 
+// A stamp for what is out of the common: the rivals are ruined, they have left or are far behind, or the winner was
+// hardly ahead.
+int32_t HostedMatch::meritOf(const BATTLE_RESULT_PLAYER_INFO& result) const {
+  using Merit = Define::MERIT_TYPE;
+  int64_t own = 0, rivals = 0;  // the cash of the richest on each side
+  bool hasLeft = false;
+  for (const Seat& seat : seats()) {
+    const bool isRival = !onOneSide(seat.id, result._playerId);
+    int64_t& most = isRival ? rivals : own;
+    most = std::max(most, seat.info._playMoney);
+    hasLeft = hasLeft || (isRival && seat.info._isExit);
+  }
+  if (!result._isWin) return own > rivals / 10 * 9 ? Merit::MERIT_BAD : Merit::MERIT_NONE;
+  if (rivals == 0 && !hasLeft) return Merit::MERIT_VERY_GOOD;
+  return own > 5 * rivals ? Merit::MERIT_EASY : Merit::MERIT_NONE;
+}
+
 void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result,
                                   RankShield shield) const {
   Player& player = *one.account;
   USER_GAME_RECORD& record = player.record;
+  result._merit = meritOf(result);
   if (payForRankShield(player, -result._ladderpoint, shield)) result._ladderpoint = 0;
   player.state<LastLoss>().points = std::max<int64_t>(-result._ladderpoint, 0);
   record.ladder_point += result._ladderpoint;

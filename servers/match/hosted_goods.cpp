@@ -26,6 +26,7 @@ int32_t HostedMatch::runGoods(int64_t playerID, GoodsUse use) {
     run.activeDefeceGoodsId = -1;
     run.activeDefeceGoodsPlayerId = -1;
     say(run, playerID);
+    if (playerID != CurrentPlayerID()) tollRaisedBy_ = run.goodsID;
   }
   return strength;
 }
@@ -66,6 +67,23 @@ void HostedMatch::hasWalked(int64_t playerID, int32_t startsPassed) {
     const int64_t loot = isMet ? seat.info._playMoney * runGoods(playerID, GoodsUse::theft) / 100 : 0;
     if (loot > 0) transfer(seat.id, playerID, loot, -1);
   }
+}
+
+// Names the card or the piece by which the owner had raised the toll, if there was one.
+void HostedMatch::tellCause(P_GC_BANKRUPT& bankrupt) const {
+  const USER_PLAY_INFO& info = infoOf(bankrupt.playerID);
+  if (info._isExit) return;
+  if (const ITEM_GOODS* piece = tables()._itemGoodsMap.find(tollRaisedBy_)) {
+    bankrupt.causeType = Define::START_GOODS_IDX_FOR_CAUSE + piece->type;
+    bankrupt.causeID = piece->itemInfoID;
+  }
+  for (const BUFF_INFO& buff : Board().at(info._currentBlockId).Buffs())
+    for (const UserItemRecord& use : cardUses_)
+      if (const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(use.skillCard->skillId);
+          card && card->type == buff.causeType) {
+        bankrupt.causeType = card->type;
+        bankrupt.causeID = card->id;
+      }
 }
 
 // --- the dice

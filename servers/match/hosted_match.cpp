@@ -197,6 +197,7 @@ void HostedMatch::playForMover() {
 void HostedMatch::turnBegins(int64_t from) {
   // The second dice are still in the hand if the last turn ended with a card in place of a throw.
   attendees_[CurrentTurnSlot()].secondDice.putBack();
+  tollRaisedBy_ = 0;
   CardRules::turnBegins(from);
   raiseLandmarks();
   runLandmarks();
@@ -433,8 +434,10 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
     const Attendee& loser = attendee(bankrupt->playerID);
     bankrupt->exp += bankrupt->exp * moreExperienceFor(loser) / 100;
     if (category()._isGrade) bankrupt->ladderpoint = -pointsLostBy(*loser.account);
+    tellCause(*bankrupt);
   }
-  if (const auto* thrown = message->asIf<P_GC_THROW_DICE>()) {
+  if (auto* const thrown = message->asIf<P_GC_THROW_DICE>()) {
+    thrown->successControl = followsGauge_;
     auto& loadout = attendee(thrown->playerID).loadout;
     if (thrown->throwDiceId != loadout.equip.secondDice.iteminfo_dice_ID) loadout.beginsWithDouble = false;
   }

@@ -23,6 +23,7 @@
 #include "servers/trial.h"
 
 struct P_CG_THROW_DICE;
+struct P_GC_BANKRUPT;
 struct P_GC_GAME_END;
 struct P_GC_USE_SKILLCARD;
 
@@ -151,6 +152,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t runGoods(int64_t playerID, GoodsUse use);
   void payStartMoney();
   void payPartOfStart(int64_t playerID, int32_t percent);
+  void tellCause(P_GC_BANKRUPT& bankrupt) const;
   static int32_t diceControlOf(const Attendee& one);  // of the dice alone
   bool throwDice(const Player& player, const P_CG_THROW_DICE& request);
 
@@ -166,6 +168,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, RankShield shield = RankShield::none);
   static int32_t moreExperienceFor(const Attendee& one);  // in percent
   void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, RankShield shield) const;
+  int32_t meritOf(const BATTLE_RESULT_PLAYER_INFO& result) const;
   void sendAccount(const Attendee& one) const;
   void countRaid(const PACKET_GAME_BASE& message);
   void noteUse(const P_GC_USE_SKILLCARD& use);

@@ -320,6 +320,8 @@ TEST_F(Hosting, WhoIsBankruptHearsWhatWillBeBooked) {
     if (message->type != P_GC_GAME_END::ID) continue;
     const auto& results = message->as<P_GC_GAME_END>().playResultInfoList;
     const auto booked = std::ranges::find(results, ann.account.id, &BATTLE_RESULT_PLAYER_INFO::_playerId);
+    const auto winner = std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);
+    EXPECT_EQ(winner->_merit, Define::MERIT_TYPE::MERIT_VERY_GOOD);
     EXPECT_EQ(told.exp, booked->_exp);
     EXPECT_EQ(told.ladderpoint, booked->_ladderpoint);
   }

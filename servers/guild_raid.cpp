@@ -1,5 +1,5 @@
-// Guild raids: always one boss to fight, with owned items. What guild mates lend is told and counted, but does
-// not come into the match.
+// Guild raids: always one boss to fight, with owned items and a guild mate's card. A lent piece of equipment is told
+// and counted, but does not come into the match.
 #include "servers/guild_raid.h"
 
 #include "data/records/define.h"
@@ -355,7 +355,12 @@ std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_M
       player.servers.clock.now() >= seasonOf(player.servers).runTime || own.info.ticketCnt < 1 ||
       team == own.teams.end() || !team->IsValidate())
     return std::nullopt;
-  if (request.supportSkill.iteminfo_skill_ID > 0) own.usedSkills.insert(request.supportSkillOwnerAccountSeq);
+  const bool wantsCard = request.supportSkill.iteminfo_skill_ID > 0;
+  Player* const lender = wantsCard ? player.servers.find(request.supportSkillOwnerAccountSeq) : nullptr;
+  const USER_ITEM_SKILL* const lent =
+      lender ? lentBy(*lender, lender->state<Belongings>().skillCards, of(*lender).lentSkill) : nullptr;
+  own.support = lent ? *lent : USER_ITEM_SKILL();
+  if (lent) own.usedSkills.insert(lender->id);
   if (request.supportGoods.iteminfo_ID > 0) own.usedGoods.insert(request.supportGoodsOwnerAccountSeq);
   --own.info.ticketCnt;
   return ownedEquipment(player, *team);

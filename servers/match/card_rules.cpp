@@ -131,7 +131,7 @@ CardRules::Restriction CardRules::restrictionOf(size_t index) const {
 CardRules::Restriction CardRules::charSkillRestriction() const {
   const int32_t skill = cards_.at(CurrentPlayerID()).charSkill;
   if (waiting() != Waiting::roll || skill == -1) return SUT_MY_TURN;
-  if (infoOf(CurrentPlayerID())._usedCharSkill) return SUT_ALEADY_USE_SKILL;
+  if (isUsed) return SUT_ALEADY_USE_SKILL;
   return usefulAimsOf(skill).empty() ? nothingToAimAt : SUT_ENABLE_USE;
 }
 
@@ -176,8 +176,8 @@ bool CardRules::useCard(int64_t sender, const P_CG_USE_SKILLCARD& request) {
     return false;
   }
 
-  if (request.isCharSkill) {
-    currentInfo()._usedCharSkill = true;
+  if (request.isCharSkill || request.isSupportSkill) {
+    (request.isCharSkill ? currentInfo()._usedCharSkill : currentInfo()._usedSupportSkill) = true;
     P_GC_PAUSE_TURN pause;  // only after a card's use the client waits by itself before it can throw
     pause.bIs = true;
     say(pause, sender);

@@ -7,7 +7,7 @@
 // - In the last rounds, cards that can transform have done so.
 // - Some cards grow with each round in the hand.
 // - One card before each throw. A card that moves its user takes the throw's place.
-// - The character's skill is one more card, once in a match.
+// - The character's skill is one more card, once in a match, and so is what a guild mate has lent for a raid.
 // - What a pet says works like a card, once in its owner's turn, and tires it.
 // - Who is moved by somebody else's card neither gains nor pays where they come to stand.
 #pragma once
@@ -43,6 +43,7 @@ class CardRules : public BoardRules {
   void deal(int64_t playerId, const USER_EQUIP_ITEM_SKILL_LIST& equipped,
             const std::vector<int32_t>& ofToday = {});
   void giveCharacterSkill(int64_t playerId, const USER_ITEM_CHARACTER& character);
+  void giveLentSkill(int64_t playerId, int32_t skillId) { cards_.at(playerId).lentSkill = skillId; }
   const std::vector<USER_ITEM_SKILL>& handOf(int64_t playerId) const { return cards_.at(playerId).hand; }
 
   // --- the cards of the player whose turn it is, by their place in the hand
@@ -79,7 +80,7 @@ class CardRules : public BoardRules {
     std::vector<USER_ITEM_SKILL> hand;
     std::vector<int32_t> takenIn;  // the round, for each card of the hand
     std::deque<USER_ITEM_SKILL> pile;
-    int32_t charSkill = -1;
+    int32_t charSkill = -1, lentSkill = -1;
     int32_t turnsTaken = 0;
     int32_t petStaminaUsed = 0;
     bool hasPetSpoken = false;

@@ -113,6 +113,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
                    std::optional<StoryGoals> story, std::optional<TrialMatch> trial = {});
   void seat(const Seating& seating);
   void dealCards();
+  USER_ITEM_SKILL lentCardOf(const Attendee& one) const;
   std::vector<int32_t> cardsOfToday(size_t slot) const;
   void matchBeginner(const Seating& seating, Loadout& rival) const;
   void standOut(const Seating& seating, USER_ITEM_CHARACTER& character) const;

@@ -13,6 +13,7 @@
 #include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 #include "servers/boosts.h"
+#include "servers/guild_raid.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/room_numbers.h"
 #include "servers/national_war.h"
@@ -198,6 +199,11 @@ std::vector<int32_t> HostedMatch::cardsOfToday(size_t slot) const {
   return cards;
 }
 
+// By a guild mate, for a raid.
+USER_ITEM_SKILL HostedMatch::lentCardOf(const Attendee& one) const {
+  return category().isGuildRaid && one.isPerson ? one.account->state<RaidRecord>().support : USER_ITEM_SKILL();
+}
+
 void HostedMatch::dealCards() {
   for (size_t slot = 0; slot < attendees_.size(); ++slot) {
     const Attendee& one = attendees_[slot];
@@ -206,6 +212,7 @@ void HostedMatch::dealCards() {
     if (category().isNationalWar && !ofToday.empty()) room_.SkillInfo[slot] = {one.id, ofToday[0]};
     deal(one.id, servers_.options.dealsCards ? equip.skillList : USER_EQUIP_ITEM_SKILL_LIST(), ofToday);
     giveCharacterSkill(one.id, equip.character);
+    if (const int32_t lent = lentCardOf(one).iteminfo_skill_ID; lent > 0) giveLentSkill(one.id, lent);
     auto& uses = infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount;
     for (size_t slot = 0; slot < uses.size(); ++slot) {
       const auto* row = tables()._itemGoodsMap.find(equip.goodsList.goodsList[slot].iteminfo_ID);
@@ -268,6 +275,8 @@ Start HostedMatch::startMessage() const {
       if (one.isPerson) start.boostData[slot] = boostsOf(*one.account);
     start.playInfo[slot] = seats()[slot].info;
     if constexpr (requires { start.researchInfo; }) start.researchInfo[slot] = one.loadout.notes;
+    if constexpr (requires { start.supportSkillcard; })
+      if (one.isPerson) start.supportSkillcard.skill = lentCardOf(one);
     if constexpr (requires { start.warRestrict; })
       if (category().isNationalWar) {
         NationalWar& war = servers_.state<NationalWar>();

@@ -53,6 +53,7 @@ TEST_F(GuildRaid, ATeamWithALentItemFightsTheBossAndTheRankingChanges) {
 
   const auto match = servers::HostedMatch::of(player());
   waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
+  EXPECT_TRUE(sees("INGAME_BTN_TREASURE_ASSISTANCE"));
   match->cheat(player(), "mm 1 0 2500000"), pass(5), picture("raid_boss_has_paid");
   EXPECT_EQ(textOf("game_money_new/Table/txt_num"), "3");
   match->GiveUp(match->seats()[1].id);

@@ -101,6 +101,11 @@ void CardRules::tellStates() {
     if (isTransformed(current().hand[index].iteminfo_skill_ID))
       state.useRestrictionTransform.at(index) = state.useRestriction.at(index);
   if (isTransformed(current().charSkill)) state.useRestrictionTransform.back() = state.useRestriction.back();
+  if (const int32_t lent = current().lentSkill; lent != -1) {
+    const Restriction use = lentSkillRestriction();
+    // as a transformed card, as it stands, the turns of a lock, as a reinforced one
+    state.useGameMapItemRestrictionList = {isTransformed(lent) ? use : SUT_MY_TURN, use, 0, SUT_MY_TURN};
+  }
   say(state, CurrentPlayerID());
 }
 
@@ -129,7 +134,15 @@ CardRules::Restriction CardRules::restrictionOf(size_t index) const {
 }
 
 CardRules::Restriction CardRules::charSkillRestriction() const {
-  const int32_t skill = cards_.at(CurrentPlayerID()).charSkill;
+  return restrictionBeside(cards_.at(CurrentPlayerID()).charSkill, infoOf(CurrentPlayerID())._usedCharSkill);
+}
+
+CardRules::Restriction CardRules::lentSkillRestriction() const {
+  return restrictionBeside(cards_.at(CurrentPlayerID()).lentSkill,
+                           infoOf(CurrentPlayerID())._usedSupportSkill);
+}
+
+CardRules::Restriction CardRules::restrictionBeside(int32_t skill, bool isUsed) const {
   if (waiting() != Waiting::roll || skill == -1) return SUT_MY_TURN;
   if (isUsed) return SUT_ALEADY_USE_SKILL;
   return usefulAimsOf(skill).empty() ? nothingToAimAt : SUT_ENABLE_USE;
@@ -150,7 +163,9 @@ int32_t CardRules::growthOf(size_t index) const {
 }
 
 bool CardRules::mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const {
-  if (sender != CurrentPlayerID() || request.isSupportSkill) return false;
+  if (sender != CurrentPlayerID()) return false;
+  if (request.isSupportSkill)
+    return cards_.at(sender).lentSkill == request.skillID && lentSkillRestriction() == SUT_ENABLE_USE;
   if (request.isCharSkill)
     return cards_.at(sender).charSkill == request.skillID && charSkillRestriction() == SUT_ENABLE_USE;
   const auto index = static_cast<size_t>(request.skillIndex);
@@ -336,7 +351,7 @@ std::vector<CardRules::Aim> CardRules::usefulAims(size_t index) const {
 
 std::vector<CardRules::Aim> CardRules::usefulAimsOf(int32_t cardId) const {
   const auto card = CardScript::of(cardId, isTransformed(cardId));
-  if (!card) return {};
+  if (!card || isForbidden(*card)) return {};
   std::vector<Aim> all = aimsOf(*card);
   std::erase_if(all, [&](Aim aim) { return !isUseful(*card, aim); });
   return all;

@@ -66,6 +66,7 @@ class CardRules : public BoardRules {
   void turnBegins(int64_t from) override;
   void mayThrow() override;
   int32_t tollDiscountOf(int64_t playerId) const override;
+  virtual bool isForbidden(const CardScript& /*card*/) const { return false; }  // to who has the turn
   virtual void tellAlone(std::shared_ptr<PACKET_GAME_BASE> message) { tell(std::move(message)); }
 
  private:
@@ -95,6 +96,8 @@ class CardRules : public BoardRules {
   void spend(size_t index);
   void tellLanguage(int64_t playerId, int32_t slot);
   Restriction charSkillRestriction() const;
+  Restriction lentSkillRestriction() const;
+  Restriction restrictionBeside(int32_t skill, bool isUsed) const;  // of a card that is not in the hand
   bool isTransformed(int32_t cardId) const;
   int32_t growthOf(size_t index) const;  // how many times as strong the card is; -1: it does not grow
   bool mayUse(int64_t sender, const P_CG_USE_SKILLCARD& request) const;

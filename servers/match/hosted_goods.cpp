@@ -1,8 +1,14 @@
 // What equipment and the gauge of the dice do in a hosted match.
 #include "data/records/define.h"
 #include "data/records/rows_dice.h"
+#include "data/records/rows_goods.h"
+#include "data/records/rows_map.h"
+#include "data/records/rows_mode.h"
+#include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_abilities.h"
+#include "net/messages/match_money.h"
+#include "net/messages/match_talk.h"
 #include "net/messages/match_turn.h"
 #include "servers/match/hosted_match.h"
 
@@ -16,6 +22,13 @@ int32_t HostedMatch::runGoods(int64_t playerID, GoodsUse use) {
   for (size_t slot = 0; slot < goods.size(); ++slot) {
     const GoodsPower power = uses[slot] == 0 ? GoodsPower() : powerOf(goods[slot], use);
     if (power.chance < 1 || luck_.between(1, 100) > power.chance) continue;
+    if (use == GoodsUse::lessToll && goesWithout(playerID, WAR_RESTRICT_TYPE::ANTI_SHIELD)) {
+      P_GC_EFFECT_SCRIPT restriction;
+      restriction._effectType = Define::EFFECT_SCRIPT_TYPE::EFFECT_WAR_RESTRICT;
+      restriction.addValues[0] = WAR_RESTRICT_TYPE::ANTI_SHIELD;
+      say(restriction, playerID);
+      return 0;
+    }
     strength += power.strength;
     if (uses[slot] > 0) --uses[slot];
     P_GC_RUN_GOODS run;

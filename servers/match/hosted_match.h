@@ -104,6 +104,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t draw(int32_t count) override;
   void turnBegins(int64_t from) override;
   int32_t secondDiceStateOf(int64_t playerID) const override;
+  bool isForbidden(const CardScript& card) const override;
   int32_t helpWith(Help help, int64_t playerID) override;
   void hasWalked(int64_t playerID, int32_t startsPassed) override;
   int32_t diceToThrow() override { return attendees_[CurrentTurnSlot()].secondDice.throwThem(); }
@@ -120,6 +121,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   template <class Start>
   Start startMessage() const;
   int32_t warSideOf(size_t slot) const;
+  war_user_restrict_record restrictsOf(const Attendee& one) const;
+  bool goesWithout(int64_t playerID, int32_t restrictType) const;
   std::vector<Recording::Bytes> announcement(int64_t to) const;  // the room and the start
   void announce(const Attendee& to) const;
   void release(Attendee& one);  // the player can go into another match

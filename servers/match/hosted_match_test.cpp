@@ -2,6 +2,7 @@
 
 #include "data/records/rows_character.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_mode.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
@@ -17,6 +18,7 @@
 #include "servers/match/computer_player.h"
 #include "servers/match/test_hosting.h"
 #include "servers/match_log.h"
+#include "servers/national_war.h"
 #include "servers/stamps.h"
 
 namespace servers {

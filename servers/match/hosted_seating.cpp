@@ -6,6 +6,7 @@
 #include "data/records/rows_goods.h"
 #include "data/records/rows_guild_activity.h"
 #include "data/records/rows_map.h"
+#include "data/records/rows_mode.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
@@ -279,10 +280,8 @@ Start HostedMatch::startMessage() const {
       if (one.isPerson) start.supportSkillcard.skill = lentCardOf(one);
     if constexpr (requires { start.warRestrict; })
       if (category().isNationalWar) {
-        NationalWar& war = servers_.state<NationalWar>();
         start.warGroupID[slot] = warSideOf(slot);
-        if (one.isPerson && war.mode == war_mode::SINGLE_RESTRICT)
-          start.warRestrict[slot] = war.fighter(*one.account).restricts;
+        start.warRestrict[slot] = restrictsOf(one);
       }
   }
   start.startMoney = room_.roomGameStart;
@@ -301,6 +300,29 @@ int32_t HostedMatch::warSideOf(size_t slot) const {
                           ? war_group::A
                           : servers_.state<NationalWar>().fighter(*person->account).group;
   return sideOf(slot) == sideOf(known) ? own : 1 - own;
+}
+
+// What a player of the war has chosen to go without, for more points.
+war_user_restrict_record HostedMatch::restrictsOf(const Attendee& one) const {
+  if (!category().isNationalWar || !one.isPerson) return {};
+  NationalWar& war = servers_.state<NationalWar>();
+  return war.mode == war_mode::SINGLE_RESTRICT ? war.fighter(*one.account).restricts
+                                               : war_user_restrict_record();
+}
+
+bool HostedMatch::goesWithout(int64_t playerID, int32_t restrictType) const {
+  const war_user_restrict_record chosen = restrictsOf(attendees_.at(infoOf(playerID)._slotIndex));
+  return std::ranges::count(std::array{chosen.restrict_1, chosen.restrict_2, chosen.restrict_3},
+                            restrictType) > 0;
+}
+
+bool HostedMatch::isForbidden(const CardScript& card) const {
+  using Effect = CardScript::Effect;
+  using Target = CardScript::Target;
+  const bool steals = card.effect == Effect::receive && card.target == Target::players;
+  const bool shields = card.effect == Effect::buff && card.target == Target::user;
+  return (steals && goesWithout(CurrentPlayerID(), WAR_RESTRICT_TYPE::NONE_STEALER)) ||
+         (shields && goesWithout(CurrentPlayerID(), WAR_RESTRICT_TYPE::ANTI_SHIELD));
 }
 
 std::vector<Recording::Bytes> HostedMatch::announcement(int64_t to) const {

@@ -4,6 +4,7 @@
 #include "data/tables/data_manager.h"
 #include "text/icon_texts.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/awaited_motions.h"
 #include "ui/template_class.h"
 
@@ -27,7 +28,7 @@ engine::Routine RestrictAlertController::CoUpdateAlert() {
     const WAR_RESTRICT_INFO& row = *restrictQueue_.front();
     goAlertObj_->setActive(true);
     lblTitle_->setText(strings().GetString(row.nameIdx.str()));
-    lblDesc_->setText(strings().Format(row.ingameDescIdx.str(), {row.restrictValue}));
+    lblDesc_->setText(text::of(row.ingameDescIdx.str(), row.restrictValue));
     txIcon_->setPath(IconTexts::GetNationalWarRestrictIcon(row.resourctPath.str(), true, true));
     co_await util::WaitAnimation(*goAlertObj_, "ingame_item_in");
     co_await engine::seconds(0.5);

@@ -4,6 +4,7 @@
 namespace {
 
 TEST_F(MatchHudTest, TellsOneRestrictionAfterTheOther) {
+  StringManager::Instance().LoadData("en", true);
   const auto alert =
       main->object().get<MatchHud>()->Of(1)->object().findDeep("INGAME_START_ITEM_RESTRICT_BUFF");
   ASSERT_TRUE(alert && !alert->active());
@@ -21,7 +22,8 @@ TEST_F(MatchHudTest, TellsOneRestrictionAfterTheOther) {
     const std::string title =
         alert->active() ? alert->find("main/text_01")->get<widget::Label>()->text() : "";
     if (!title.empty() && (titles.empty() || titles.back() != title)) titles.push_back(title);
-    EXPECT_EQ(alert->find("main/text_02")->get<widget::Label>()->text().find('{'), std::string::npos);
+    const std::string& about = alert->find("main/text_02")->get<widget::Label>()->text();
+    EXPECT_EQ(about.find_first_of("{_"), std::string::npos) << about;
   }
   EXPECT_THAT(titles, testing::ElementsAre(strings().GetString("war_no_shield"),
                                            strings().GetString("war_short_turns")));

@@ -60,7 +60,7 @@ class CardRules : public BoardRules {
   int32_t speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot);
 
   // The state of the match, with the cards of that player; -1: without cards.
-  P_GC_CONTINUE_DATA_INFO snapshotFor(int64_t playerId) const;
+  virtual P_GC_CONTINUE_DATA_INFO snapshotFor(int64_t playerId) const;
 
  protected:
   void turnBegins(int64_t from) override;

@@ -199,6 +199,7 @@ void HostedMatch::turnBegins(int64_t from) {
   attendees_[CurrentTurnSlot()].secondDice.putBack();
   tollRaisedBy_ = 0;
   CardRules::turnBegins(from);
+  dropGifts();
   raiseLandmarks();
   runLandmarks();
 }
@@ -446,6 +447,7 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
     highest = std::max(highest, toll->amount);
   }
   if (message->type == P_GC_TURN_END::ID) beginMeeting();
+  takeGifts();
 
   stamp(*message);
   showSpectators(*message);

@@ -67,6 +67,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   void welcomeBack(Player& player);  // at the next login: sends the room and the start again
   void resume(Player& player);       // sends the snapshot, and from then on all messages
 
+  P_GC_CONTINUE_DATA_INFO snapshotFor(int64_t playerId) const override;
   P_GC_CONTINUE_DATA_INFO snapshotForSpectators() const;
   // For the other players of a team, who watch over the game server.
   void letIn(Player& player) const;  // sends the room
@@ -160,6 +161,10 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   static int32_t diceControlOf(const Attendee& one);  // of the dice alone
   bool throwDice(const Player& player, const P_CG_THROW_DICE& request);
 
+  // --- the gifts of a hot time (hosted_gifts.cpp)
+  void dropGifts();  // once in a round
+  void takeGifts();  // for all who stand on one
+
   // --- the players' own landmarks (hosted_landmarks.cpp)
   void raiseLandmarks();
   void runLandmarks();
@@ -199,7 +204,9 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     int32_t buff = 0;    // while it is at work
   };
   std::map<int32_t, Landmark> landmarks_;  // by block: the players' own landmarks that stand now
-  int32_t recordingSeq_ = 1;               // of the last message; spectators never ask for the first number
+  std::map<int32_t, int32_t> gifts_;       // by block: what lies there
+  int32_t roundOfGifts_ = -1;
+  int32_t recordingSeq_ = 1;  // of the last message; spectators never ask for the first number
   std::shared_ptr<Recording> recording_ = std::make_shared<Recording>();
   std::vector<UserItemRecord> cardUses_;
   int64_t wonFromBoss_ = 0;

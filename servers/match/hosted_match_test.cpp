@@ -1,11 +1,13 @@
 #include "servers/match/hosted_match.h"
 
 #include "data/records/rows_character.h"
+#include "data/records/rows_event.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_mode.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/start_item.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "net/messages/guild_shop.h"
 #include "net/messages/lobby_events.h"
 #include "net/messages/match_abilities.h"
@@ -15,6 +17,7 @@
 #include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/rankings.h"
+#include "servers/mailbox.h"
 #include "servers/match/computer_player.h"
 #include "servers/match/test_hosting.h"
 #include "servers/match_log.h"
@@ -424,6 +427,41 @@ TEST_F(Hosting, TheResultTellsWhatTheLobbyShows) {
   }
   EXPECT_GT(stakes, 0);
   EXPECT_EQ(booked, stakes);
+}
+
+TEST_F(Hosting, TheGiftsOfAHotTimeAreMailedToWhoComesToThem) {
+  for (const auto& row : tables()._eventDropItemProbInfoList) edit(row).dropItemInfoInRookie.prob = 100;
+  const HOTTIME_SETTING& hours = tables()._hottime_Setting_list[0];
+  servers.clock.set(hours.startTime + hours.startHour * hour);
+  begin();
+  const auto fallen = ann.got<P_GC_DROP_ITEM>();
+  ASSERT_EQ(fallen.size(), 1u);
+  const auto count = static_cast<int32_t>(match->Board().size());
+  match->infoOf(mover().account.id)._currentBlockId = (fallen[0].itemList.at(0).blockID + count - 3) % count;
+  match->diceNum1 = 1, match->diceNum2 = 2;
+  const auto& mails = mover().account.state<Mailbox>().mails;
+  const size_t before = mails.size();
+  mover().say(P_CG_THROW_DICE());
+  ASSERT_EQ(mails.size(), before + 1);
+  EXPECT_EQ(mails.back().itemType, tables()._eventDropItemProbInfoList[0].itemType);
+}
+
+TEST_F(Hosting, InTheWarCardsThatTheirOwnerGoesWithoutCanNotBeUsed) {
+  constexpr int32_t shield = 7, magpie = 14, gift = 1;
+  servers.options.dealsCards = true;
+  auto& war = servers.state<NationalWar>();
+  war.mode = war_mode::SINGLE_RESTRICT;
+  war.fighter(ann.account).restricts.restrict_1 = WAR_RESTRICT_TYPE::ANTI_SHIELD;
+  war.fighter(ann.account).restricts.restrict_2 = WAR_RESTRICT_TYPE::NONE_STEALER;
+  auto& cards = ann.account.equip.skillList.skillList;
+  cards[0].iteminfo_skill_ID = shield, cards[1].iteminfo_skill_ID = magpie, cards[2].iteminfo_skill_ID = gift;
+  ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, 2, {&ann.account}));
+  match = HostedMatch::of(ann.account);
+  ann.say(P_CG_LOADING_SUCCESS()), ann.say(P_CG_READY_OK());
+  while (match->CurrentPlayerID() != ann.account.id) ann.say(P_CG_FINISH_TURN());
+  EXPECT_EQ(match->restrictionOf(0), CardRules::nothingToAimAt);
+  EXPECT_EQ(match->restrictionOf(1), CardRules::nothingToAimAt);
+  EXPECT_EQ(match->restrictionOf(2), CardRules::SUT_ENABLE_USE);
 }
 
 TEST_F(Hosting, TheComputerPlaysOnForALostConnection) {

@@ -54,11 +54,9 @@ void DropItems::created() {
 
 engine::Routine DropItems::drop(P_GC_DROP_ITEM p) {
   constexpr double flight = 1.5;  // in seconds, up and down again
-  if (const std::string name = stage_->main()._mapBaseInfo->dropEffectMainPath.str(); !name.empty())
-    if (const auto sender = childFrom(*stage_->_particleEffectRoot, name, effects + name)) {
-      sender->setActive(false);  // so that it begins anew
-      sender->setActive(true);
-    }
+  const std::string name = stage_->main()._mapBaseInfo->dropEffectMainPath.str();
+  const auto sender = name.empty() ? nullptr : childFrom(*stage_->_particleEffectRoot, name, effects + name);
+  if (sender) sender->setActive(true);
   SoundManager::PlayEffect(themeTrait<BoardHabits>(stage_->main()).dropSound);
   co_await engine::seconds(flight);
   for (const auto& item : p.itemList)
@@ -66,6 +64,7 @@ engine::Routine DropItems::drop(P_GC_DROP_ITEM p) {
         stage_->main().notes<DroppedItems>().drop(item.blockID, item.itemID))
       StartDropItemSpawnEffect(item.blockID);
   co_await engine::seconds(flight);
+  if (sender) sender->setActive(false);
 }
 
 void DropItems::StartDropItemSpawnEffect(int32_t blockId) {

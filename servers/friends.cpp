@@ -146,6 +146,14 @@ const Incident left{[](Player& player) {
 
 // --- gift points
 
+// The other people do it a minute later.
+void giveBack(Player& player, int64_t giver) {
+  player.servers.clock.after(60, [&player, giver] {
+    Friendships::Friends& friends = friendships(player.servers).of(player);
+    if (const auto tie = friends.find(giver); tie != friends.end()) tie->second.received = true;
+  });
+}
+
 const Answer sendPoint{[](Player& player, const P_CG_SEND_FRIEND_SPOINT& request) {
   Friendships::Friends& friends = friendships(player.servers).of(player);
   const auto tie = friends.find(request.friend_accountSeq);
@@ -153,7 +161,9 @@ const Answer sendPoint{[](Player& player, const P_CG_SEND_FRIEND_SPOINT& request
   if (tie == friends.end() || now - tie->second.lastSendGPTime < pause)
     return player.refuse(PACKET_ERROR_CODE::ERROR_SEND_FRIEND_SPOINT);
   tie->second.lastSendGPTime = now;
-  friendships(player.servers).of(*player.servers.find(tie->first))[player.id].received = true;
+  Player& other = *player.servers.find(tie->first);
+  friendships(player.servers).of(other)[player.id].received = true;
+  if (other.kind == AccountKind::other) giveBack(player, other.id);
   P_GC_SEND_FRIEND_SPOINT reply;
   reply.friend_accountSeq = tie->first;
   reply.sendTime = now;

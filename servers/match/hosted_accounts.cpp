@@ -38,10 +38,9 @@ namespace {
 constexpr int64_t pointsForWin = 30, pointsForLoss = 10;
 
 // After a match that has ended without the player, the lobby tells how it went.
-void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO& result, int32_t playType) {
+void noteForNextLogin(USER_GAME_RECORD& record, const BATTLE_RESULT_PLAYER_INFO& result) {
   record.lastType = endedWithoutThePlayer;
   record.lastWin = result._isWin;
-  record.lastGameType = playType;
   record.lastVeyValue = std::abs(result._currentVey - result._originalVey);
   record.lastGainEXP = result._exp;
 }
@@ -82,6 +81,12 @@ void bookProgress(Player& player, const PlayTypeCategory& category, int32_t fall
   }
   if (category.isNationalWar || category.isMatchUpArena)
     result._nationalWarPoint = player.servers.state<NationalWar>().book(player, result._isWin, fallenRivals);
+}
+
+// What has left too little for the next match can be won back.
+int64_t recoverable(const Player& player, int64_t lost) {
+  const auto* needed = tables()._freeChargeLevelMap.find(tables().ExpToUserLevel(player.userInfo.exp));
+  return needed && player.wallet.vey_value < needed->rizoduv_Mininum ? std::max<int64_t>(lost, 0) : 0;
 }
 
 // An almost empty purse is filled up. The client shows the difference to what it was told before as a gift.
@@ -140,7 +145,9 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   int64_t& vey = one.account->wallet.vey_value;
   result._originalVey = vey;
   result._currentVey = vey = std::max<int64_t>(vey + change, 0);
-  if (!one.account->connection) noteForNextLogin(record, result, room_.playType);
+  record.lastGameType = room_.playType;
+  record.recovery_able_vey = recoverable(*one.account, result._originalVey - vey);
+  if (!one.account->connection) noteForNextLogin(record, result);
   ++(result._isWin ? record.totalWin : record.totalLose);
   countSeasonMatch(*one.account, result._isWin, change);
   if (category.guildType != PlayTypeCategory::NoGuild)

@@ -33,7 +33,7 @@ struct LostVey : MailCount {
     lose(vey);
   }
   void loseWithoutATryLeft() {
-    loseAsVip(5000);
+    loseAsVip(5'000'000);
     holdings().userChargeInfo.usecount_recovery = 99;
     holdings().userChargeInfo.limitchargetime_recovery = now() + 3600;
   }
@@ -45,18 +45,18 @@ struct LostVey : MailCount {
 };
 
 TEST_F(LostVey, IsSupportedForDiamonds) {
-  lose(5000);
+  lose(5'000'000);
   open(PopupType::EMERGENCY_TICKET), picture("emergency_support");
   const int64_t vey = player().wallet.vey_value;
-  EXPECT_EQ(textOf("btn_buy/price/lblPrice"), "5");
+  EXPECT_EQ(textOf("btn_buy/price/lblPrice"), "10");
   tap("btn_buy"), tap("btn_ok"), waitFor("@s_veyrecovery_success"), tap("OK"), pass(0.5);
-  EXPECT_EQ(player().wallet.vey_value, vey + 5000);
-  EXPECT_EQ(global().WalletInfo.vey_value, vey + 5000);
+  EXPECT_EQ(player().wallet.vey_value, vey + 5'000'000);
+  EXPECT_EQ(global().WalletInfo.vey_value, vey + 5'000'000);
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(LostVey, ADoublePressOfTheBackKeyClosesOnlyTheQuestionAboutIt) {
-  lose(5000), open(PopupType::EMERGENCY_TICKET), tap("btn_buy");
+  lose(5'000'000), open(PopupType::EMERGENCY_TICKET), tap("btn_buy");
   engine::Input::get().press(engine::Key::escape), pass(0.25), back();
   EXPECT_EQ(popups(), 1);
   EXPECT_TRUE(servers().heard<P_CG_VEY_RECOVERY_BY_CASH_CANCEL>().empty());
@@ -65,21 +65,21 @@ TEST_F(LostVey, ADoublePressOfTheBackKeyClosesOnlyTheQuestionAboutIt) {
 }
 
 TEST_F(LostVey, IsWonBackInPart) {
-  loseAsVip(5000);
+  loseAsVip(5'000'000);
   const WALLET_INFO before = player().wallet;
   const int64_t count = GetVeyRecoveryCount();
   open({.popupType = PopupType::VEY_RECOVERY, .arg = false}), picture("vey_recovery");
-  EXPECT_EQ(textOf("btn_use/upgrade/lblPrice"), "25");
+  EXPECT_EQ(textOf("btn_use/upgrade/lblPrice"), "2");
   tap("btn_use"), waitUntil([this] { return popups() == 0; });
-  EXPECT_EQ(player().wallet.vey_value, before.vey_value + 2500);
-  EXPECT_EQ(player().wallet.cash_value, before.cash_value - 25);
-  EXPECT_EQ(global().WalletInfo.vey_value, before.vey_value + 2500);
+  EXPECT_EQ(player().wallet.vey_value, before.vey_value + 2'500'000);
+  EXPECT_EQ(player().wallet.cash_value, before.cash_value - 2);
+  EXPECT_EQ(global().WalletInfo.vey_value, before.vey_value + 2'500'000);
   EXPECT_EQ(GetVeyRecoveryCount(), count - 1);
   EXPECT_EQ(global().gameRecordInfo.lastWin, -1);
 }
 
 TEST_F(LostVey, AFortuneHasItsPriceToo) {
-  loseAsVip(1'000'000'000'000);
+  loseAsVip(10'000'000'000'000'000);
   open({.popupType = PopupType::VEY_RECOVERY, .arg = false});
   EXPECT_EQ(textOf("btn_use/upgrade/lblPrice"), "5,000,000,000");
 }
@@ -94,7 +94,7 @@ TEST_F(LostVey, WhoHasNoTryLeftTodayLosesNoOffer) {
 }
 
 TEST_F(LostVey, WhoLacksDiamondsForItIsAskedAgainAfterTheShop) {
-  loseAsVip(5000);
+  loseAsVip(5'000'000);
   global().ownRecords().WalletInfo.cash_value = global().ownRecords().WalletInfo.cash_p_value = 0;
   const PopupInfo offered{.popupType = PopupType::VEY_RECOVERY, .arg = false};
   open(offered), tap("btn_use"), tap("btn_cancel"), back(), waitUntil([this] { return popups() == 0; });
@@ -106,7 +106,7 @@ TEST_F(LostVey, WhoLacksDiamondsForItIsAskedAgainAfterTheShop) {
 }
 
 TEST_F(LostVey, TheFreeSupportCanBeTakenOnceForAnAdvert) {
-  lose(5000);
+  lose(5'000'000);
   receiveFreeSupport(), picture("emergency_free");
   tap("btn_ad"), tap("btn_ok"), waitFor(text::of("vey_AD_reward_alert_desc"));
   EXPECT_EQ(mails(), 1u);
@@ -132,7 +132,7 @@ TEST_F(LostVey, IsSupportedAlsoForWhoHasNoTryLeftToday) {
   EXPECT_FALSE(shows("@vey_give_up"));
   back(), visit(), pass(8);
   EXPECT_EQ(popups(), 0) << "once for each loss";
-  EXPECT_EQ(player().record.recovery_able_vey, 5000) << "tomorrow it can be won back";
+  EXPECT_EQ(player().record.recovery_able_vey, 5'000'000) << "tomorrow it can be won back";
 }
 
 TEST_F(LostVey, IsSupportedAfterEachMatchThoughItHasCostTheSame) {
@@ -153,7 +153,7 @@ TEST_F(LostVey, IsOfferedAgainIfSomethingHasLedAway) {
   const auto visit = [this] {
     leadTo(GameGlobal::SCENE::SCENE_SHOP), pass(2), go(GameGlobal::SCENE::SCENE_LOBBY);
   };
-  loseAsVip(5000), visit(), waitUntil(isOffered);
+  loseAsVip(5'000'000), visit(), waitUntil(isOffered);
   const int64_t offeredAt = remembered::veyRecoveryOfferedAt;
   visit(), waitUntil(isOffered), pass(1);
   EXPECT_EQ(remembered::veyRecoveryOfferedAt, offeredAt) << "its minutes count from the first time";

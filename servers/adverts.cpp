@@ -119,6 +119,8 @@ void countWatchedAdvert(Player& player) {
   countForAdvert(player, ADVERTISING_TYPE::AD_NORMAL_MISSION_SHOW_ADS);
   if (player.kind == AccountKind::newPlayer)
     countForAdvert(player, ADVERTISING_TYPE::AD_CONTENTS_MISSION_NEWBIE);
+  if (player.kind == AccountKind::returning)
+    countForAdvert(player, ADVERTISING_TYPE::AD_CONTENTS_MISSION_COMBACK);
 }
 
 }  // namespace servers

@@ -21,7 +21,7 @@ using servers::AccountKind;
 
 constexpr auto help = R"(Stand-ins for Pavlek's servers. Prints their address, for ./play --server ADDRESS.
 
---account sample|new|hoarder|none  what a player gets who signs in for the first time; none: no user yet
+--account sample|new|returning|hoarder|none  what a player gets who signs in for the first time; none: no user yet
 --contest cup|league|final         which tournament comes first; the others follow
 --season war|battle|arena|restrict which season of the national war is fought from the start; the others follow
 --seed N                           other people, and chance that repeats; without it each run has another
@@ -61,6 +61,7 @@ const std::map<std::string, Option> options{
        switches.options.account = named<AccountKind>("kind of account", name,
                                                      {{"sample", AccountKind::sample},
                                                       {"new", AccountKind::newPlayer},
+                                                      {"returning", AccountKind::returning},
                                                       {"hoarder", AccountKind::hoarder},
                                                       {"none", AccountKind::noUser}});
      }},

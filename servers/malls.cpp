@@ -7,6 +7,7 @@
 #include "servers/draws.h"
 #include "servers/pages.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/strict.h"
 
 namespace servers {
@@ -62,8 +63,15 @@ boost::json::array listOf(const auto& records) {
   return list;
 }
 
+// In their first week players have a banner of their own, which is the second one.
+boost::json::array bannersOf(Player& player) {
+  if (player.state<DailyStamps>().kind.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK) return {};
+  return {{{"stringIndex", "lobby_offers"}}, {{"stringIndex", "offer_newbie"}}};
+}
+
 const WebAnswer products("/misc/MiscMallInfoAll", [](const WebRequest& request) {
-  return success({{"lstMallInfo", listOf(request.servers.state<Catalogue>().entries)}});
+  return success({{"lstMallInfo", listOf(request.servers.state<Catalogue>().entries)},
+                  {"lobbyMallInfo", bannersOf(request.player("userKey"))}});
 });
 const WebAnswer bonuses("/misc/MiscProductBonus", [](const WebRequest& request) {
   return success({{"lstInfo", listOf(request.servers.state<Catalogue>().bonuses)}});

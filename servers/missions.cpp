@@ -147,12 +147,13 @@ object ofTheGuide() {
               with(forGood(), {{"trigger_type", 1}, {"missions", parts}}));
 }
 
-// Two groups for newcomers. In each, one mission asks for matches and the next for a look around.
-boost::json::array ofNewcomers() {
+// Two groups for newcomers, or for those who have come back. In each, one mission asks for matches and the next for a
+// look around.
+boost::json::array ofWelcome(int32_t userType) {
   boost::json::array all;
   for (int32_t step = 1; step <= 4; ++step) {
     const bool isMatch = step % 2 == 1;
-    all.push_back(with(mission("MT_CONTENTS", Category::MC_CONTENTS, 40 + step,
+    all.push_back(with(mission("MT_CONTENTS", Category::MC_CONTENTS, 40 * userType + step,
                                isMatch ? Log::MLT_PLAY_TYPE_GRADE_AND_GUILD : Log::MLT_MOVE_SCENE, step,
                                {ITEM::ITEM_TYPE_GOLD, 0, 1000 * step},
                                isMatch ? "mission_ranked_match" : "mission_look_around",
@@ -160,7 +161,7 @@ boost::json::array ofNewcomers() {
                        {{"mission_group", (step + 1) / 2},
                         {"mission_groupseq", step},
                         {"mission_order", 1},
-                        {"userType", int32_t{MissionInfo::Newbie}},
+                        {"userType", userType},
                         {"limit_level", 1},
                         {"reward_type_add", int32_t{ITEM::ITEM_TYPE_CASH}},
                         {"reward_info_add", 0},
@@ -197,7 +198,8 @@ boost::json::array common(Servers& servers) {
   add(ofTheWeek(clock));
   add(ofTheGuild(clock));
   all.push_back(ofTheGuide());
-  add(ofNewcomers());
+  add(ofWelcome(MissionInfo::Newbie));
+  add(ofWelcome(MissionInfo::Comback));
   all.push_back(ofTheWeekdays(clock));
   all.push_back(tuningMissions(servers));
   return all;
@@ -314,7 +316,8 @@ bool isOpen(Player& player, const MissionInfo& one) {
     case Type::MT_MEMBERSHIP:
       return isForMember(one, player);
     case Type::MT_CONTENTS:
-      return player.kind == AccountKind::newPlayer;
+      return player.kind == (one.contents.eUserType == MissionInfo::Newbie ? AccountKind::newPlayer
+                                                                           : AccountKind::returning);
     case Type::MT_WEEK: {
       const Progress& progress = player.state<Progress>();
       return one.start_time <= now && now < one.end_time &&

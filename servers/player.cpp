@@ -29,6 +29,8 @@ Means meansOf(Player& player) {
   switch (player.kind) {
     case AccountKind::sample:
       return {std::max(top - 2, 1), 500'000'000, 5'000'000, 50'000, 20'000, 8, 40, 16, true};
+    case AccountKind::returning:
+      return {12, 80'000'000, 200'000, 300, 300, 5, 25, 10, false};
     case AccountKind::hoarder:
       return {top, 9'000'000'000'000, 900'000'000, 9'000'000, 900'000, 500, 3000, 1000, true};
     case AccountKind::other:
@@ -268,6 +270,7 @@ void furnish(Player& player, int32_t character) {
   if (player.kind != AccountKind::other) info.sex = Define::SEX_TYPE::SEX_TYPE_PRIVATE;  // until they tell
   if (!tables()._dicNationalFlag.empty()) info.mcc = player.chance.among(tables()._dicNationalFlag).mcc;
   info.logouttime = player.servers.clock.now() - player.chance.between(600, 3 * day);
+  if (player.kind == AccountKind::returning) info.logouttime -= 60 * day;
   info.logintime = info.logouttime - 1800;
 
   WALLET_INFO& wallet = player.wallet;
@@ -286,10 +289,8 @@ void furnish(Player& player, int32_t character) {
   else
     equipForTheStart(player, character);
   giveItems(player, means);
-  if (means.ownsAll) {
-    equipTheBest(player);
-    equipSecondDice(player);
-  }
+  if (means.ownsAll || player.kind == AccountKind::returning) equipTheBest(player);
+  if (means.ownsAll) equipSecondDice(player);
   makeRoom(player);
   giveHistory(player);
   OnNewAccount::tell(player);

@@ -11,6 +11,7 @@ namespace servers {
 enum class AccountKind {
   sample,     // owns some of everything and can afford everything
   newPlayer,  // level 1, with what a new user is given; all tutorials are ahead
+  returning,  // has been away for long, with a bit of everything
   hoarder,    // 3,000 cards, 1,000 pieces of equipment, 500 characters
   noUser,     // asked to create a user at the first login, and is then a new player
   other,      // one of the people who are made from the seed; never online

@@ -62,7 +62,9 @@ DailyStamps& stampsOf(Player& player) {
 }
 
 const OnUserInfo tell{[](Player& player, P_GC_LOGIN_USER_INFO& login) {
-  const DailyStamps& own = stampsOf(player);
+  DailyStamps& own = stampsOf(player);
+  login.comebackUserEquipSetting =
+      player.kind == AccountKind::returning && !std::exchange(own.isGreeted, true) ? 1 : 0;
   login.userStampInfo = own.kind;
   login.userWeekStampInfo = own.week;
   login.userMonthStampAttendRewardInfo = own.month;
@@ -168,14 +170,24 @@ const Answer membershipStamp{[](Player& player, const P_CG_USE_MEMBERSHIP_STAMP&
   player.send(reply);
 }};
 
+USER_STAMP_INFO firstKind(const Player& player) {
+  switch (player.kind) {
+    case AccountKind::newPlayer:
+      return {Kind::NEWBIE_1WEEK, today(player) + 7 * day};
+    case AccountKind::returning:
+      return {Kind::COMEBACK_NONE_CASHER,
+              today(player) + tables()._comebackUserInfo->comebackStampLimitDay * day};
+    default:
+      return {Kind::NORMAL, today(player) + day};
+  }
+}
+
 }  // namespace
 
 DailyStamps::DailyStamps(Player& player) {
   const int64_t midnight = today(player) + day;
-  const bool isNew = player.kind == AccountKind::newPlayer;
-  // A new player has the stamps of a newcomer's first two weeks, and with them the box draw.
-  kind = isNew ? USER_STAMP_INFO{Kind::NEWBIE_2WEEK, midnight + 6 * day}
-               : USER_STAMP_INFO{Kind::NORMAL, midnight};
+  kind = firstKind(player);
+  const bool isNew = kind.type != Kind::NORMAL;
   week.type = month.type = kind.type;
   week.stampCount = isNew ? 0 : 3;
   week.stampTime = today(player) - 1;
@@ -194,7 +206,7 @@ DailyStamps::DailyStamps(Player& player) {
 
 Membership::Membership(Player& player) {
   if (!player.servers.state<DailyLife>().isOn) return;
-  isTrial = player.kind == AccountKind::newPlayer;
+  isTrial = player.kind == AccountKind::newPlayer || player.kind == AccountKind::returning;
   if (isTrial) {
     const USER_STAMP_INFO& stamps = player.state<DailyStamps>().kind;
     info = {.groupID = groupOf(now(player)),

@@ -18,6 +18,7 @@ struct DailyStamps {
   USER_STAMP_INFO kind;
   USER_WEEK_STAMP_INFO week;
   USER_MONTH_STAMP_ATTEND_BONUS month;
+  bool isGreeted = false;  // who has come back is told once of the gear that was put on for them
 };
 
 // The calendar opens at the start of a visit.

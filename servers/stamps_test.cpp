@@ -36,7 +36,7 @@ TEST(MembershipServer, ATrialLastsUntilItsStampsEndOrAPurchaseCounts) {
     // Two days before a month ends.
     servers.clock.set(TimeManager::ToUTCTime("2026-06-29 12:00:00"));
     Player& ann = servers.signIn("ann");
-    const int64_t end = ann.state<DailyStamps>().kind.limitTime, nextMonth = end - 5 * day;
+    const int64_t end = ann.state<DailyStamps>().kind.limitTime + week, nextMonth = end - 12 * day;
     EXPECT_EQ(membershipOf(ann).resetTime, end);
     if (buys) buy(ann, "pavlek.diamonds.270");
     EXPECT_EQ(membershipOf(ann).resetTime, buys ? nextMonth : end);

@@ -110,7 +110,7 @@ const Answer loadout{[](Player& player, const P_CG_USER_HARDCORE_EQUIP_INFO&) {
 }};
 
 const OnNewAccount invited{[](Player& player) {
-  if (player.kind == AccountKind::sample)
+  if (player.kind != AccountKind::other)
     player.state<Keepsakes>().others.push_back({player.nextSeq(), ITEM_TYPE_HARDCORE_TICKET, 1, 1, -1});
 }};
 

@@ -9,9 +9,12 @@
 #include "data/records/rows_goods.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/season_groups.h"
 #include "net/messages/hardcore.h"
 #include "servers/lent_items.h"
+#include "servers/mailbox.h"
 #include "servers/owned_items.h"
+#include "servers/rankings.h"
 #include "servers/servers.h"
 #include "servers/strict.h"
 #include "servers/trade.h"
@@ -26,7 +29,6 @@ constexpr int64_t veyUnit = 1'000'000'000'000;
 constexpr int32_t refused = PACKET_ERROR_CODE::ERROR_TRIAL;  // the mode has no code of its own
 
 const HARDCORE_CONFIG& config() { return *tables().HardcoreConfig; }
-HardcoreMode& of(Player& player) { return player.state<HardcoreMode>(); }
 
 // An item that is open to everybody.
 int32_t defaultItem(int32_t itemType, size_t place = 0) {
@@ -80,14 +82,14 @@ Opened openedOf(USER_HARDCORE_INFO& info, int32_t itemType) {
 }
 
 bool isOpen(Player& player, int32_t itemType, int32_t value) {
-  const auto* opened = openedOf(of(player).info, itemType).items;
+  const auto* opened = openedOf(hardcoreOf(player).info, itemType).items;
   const auto forAll = tables().DefaultHardcoreItems.find(itemType);
   return std::ranges::count(forAll, value, &HARDCORE_DEFAULT_ITEM::itemValue) > 0 ||
          (value > 0 && opened && std::ranges::count(*opened, value) > 0);
 }
 
 bool spend(Player& player, int32_t tokens) {
-  int32_t& purse = of(player).info.hardcoreToken;
+  int32_t& purse = hardcoreOf(player).info.hardcoreToken;
   if (purse < tokens) return false;
   purse -= tokens;
   return true;
@@ -96,7 +98,7 @@ bool spend(Player& player, int32_t tokens) {
 template <class Reply>
 void tellRecord(Player& player) {
   Reply reply;
-  reply.userInfo = of(player).info;
+  reply.userInfo = hardcoreOf(player).info;
   player.send(reply);
 }
 
@@ -105,7 +107,7 @@ const Answer record{
 
 const Answer loadout{[](Player& player, const P_CG_USER_HARDCORE_EQUIP_INFO&) {
   P_GC_USER_HARDCORE_EQUIP_INFO reply;
-  reply.userEquipInfo = of(player).equip;
+  reply.userEquipInfo = hardcoreOf(player).equip;
   player.send(reply);
 }};
 
@@ -117,7 +119,7 @@ const OnNewAccount invited{[](Player& player) {
 // To enter the mode costs a ticket or, without one, Vey. Each time it costs more, and the player has to keep
 // a reserve.
 const Answer activate{[](Player& player, const P_CG_HARDCORE_ACTIVE&) {
-  USER_HARDCORE_INFO& info = of(player).info;
+  USER_HARDCORE_INFO& info = hardcoreOf(player).info;
   if (info.actived) return player.refuse(refused);
   const auto& others = player.state<Keepsakes>().others;
   const auto ticket = std::ranges::find_if(others, [](const USER_ITEM_OTHER& item) {
@@ -142,7 +144,7 @@ const Answer activate{[](Player& player, const P_CG_HARDCORE_ACTIVE&) {
 }};
 
 const Answer enhance{[](Player& player, const P_CG_HARDCORE_ENCHANT& request) {
-  int32_t* level = levelOf(of(player).info, request.itemType, request.slot);
+  int32_t* level = levelOf(hardcoreOf(player).info, request.itemType, request.slot);
   const auto* next = level ? data::firstWhere(tables().HardcoreSlotEnhances.find(request.itemType),
                                               [&](auto& row) { return row.slotLevel == *level + 1; })
                            : nullptr;
@@ -152,7 +154,7 @@ const Answer enhance{[](Player& player, const P_CG_HARDCORE_ENCHANT& request) {
 }};
 
 const Answer openItem{[](Player& player, const P_CG_HARDCORE_ITEM_OPEN& request) {
-  const auto [opened, price] = openedOf(of(player).info, request.itemType);
+  const auto [opened, price] = openedOf(hardcoreOf(player).info, request.itemType);
   if (!opened) return player.refuse(refused);
   const auto place = std::ranges::find(*opened, 0);
   const bool canBeOpened = place != opened->end() && !isOpen(player, request.itemType, request.itemValue) &&
@@ -172,23 +174,36 @@ const Answer equip{[](Player& player, const P_CG_HARDCORE_EQUIP& request) {
       !allOpen(ITEM_TYPE_GOODS, wanted.goods))
     return player.refuse(refused);
   P_GC_HARDCORE_EQUIP reply;
-  reply.userEquipInfo = of(player).equip = wanted;
+  reply.userEquipInfo = hardcoreOf(player).equip = wanted;
   player.send(reply);
 }};
 
-// There was no season before this one, so there is no reward.
 const Answer reward{[](Player& player, const P_CG_HARDCORE_REWARD&) {
+  HardcoreMode& mode = hardcoreOf(player);
+  const USER_HARDCORE_INFO last = std::exchange(mode.lastSeason, {});
+  mode.info.hardcoreRewardSeason = mode.info.hardcoreSeason - 1;
   P_GC_HARDCORE_REWARD reply;
-  constexpr int32_t nothing = 1;
-  reply.success = nothing;
-  reply.userInfo = of(player).info;
+  reply.success = last.hardcorePlayCount > 0 ? 0 : 1;
+  reply.season = last.hardcoreSeason;
+  reply.score = last.hardcorePointMax;
+  reply.peopleCount = hardcoreOthers + 1;
+  reply.rank = reply.peopleCount -
+               std::min(hardcoreOthers, std::max<int64_t>(reply.score - 1, 0) / hardcorePointsPerRank);
+  reply.userInfo = mode.info;
+  const auto& seasons = tables().HardcoreRewards;
+  if (reply.success == 0)
+    for (const HARDCORE_REWARD_DATA& row : seasons.find(data::latestSeason(seasons, reply.season)))
+      if (row.minRank <= reply.rank && (row.maxRank < 0 || reply.rank <= row.maxRank))
+        for (size_t i = 0; i < row.rewards.size(); ++i)
+          if (row.rewards[i].reward_ItemType > 0) reply.userMailInfo[i] = mail(player, row.rewards[i]);
   player.send(reply);
 }};
 
 }  // namespace
 
-HardcoreMode::HardcoreMode(Player&) {
-  info.hardcoreSeason = info.hardcoreRound = 1;
+HardcoreMode::HardcoreMode(Player& player) {
+  info.hardcoreSeason = ladderSeason(player.servers);
+  info.hardcoreRound = 1;
   equip.character = defaultItem(ITEM_TYPE_CHARACTER);
   equip.dice = defaultItem(ITEM_TYPE_DICE);
   for (size_t i = 0; i < equip.skillcard.size(); ++i)
@@ -196,8 +211,21 @@ HardcoreMode::HardcoreMode(Player&) {
   for (size_t i = 0; i < equip.goods.size(); ++i) equip.goods[i] = defaultItem(ITEM_TYPE_GOODS, i);
 }
 
+HardcoreMode& hardcoreOf(Player& player) {
+  HardcoreMode& own = player.state<HardcoreMode>();
+  if (own.info.hardcoreSeason == ladderSeason(player.servers)) return own;
+  const USER_HARDCORE_INFO last = own.info;
+  own = HardcoreMode(player);
+  own.lastSeason = last;
+  REWARD_ITEM_INFO ticket;
+  ticket.reward_ItemType = ITEM_TYPE_HARDCORE_TICKET;
+  ticket.reward_iteminfoID = ticket.reward_iteminfo_value = 1;
+  mail(player, ticket);
+  return own;
+}
+
 USER_EQUIP_INFO hardcoreEquipment(Player& player) {
-  const auto& [info, chosen] = of(player);
+  const auto& [info, chosen, last] = hardcoreOf(player);
   USER_EQUIP_INFO lent;
   if (const auto* item = itemAt(ITEM_TYPE_CHARACTER, chosen.character, info.characterSlotEnchant))
     lent.character = {.seq = -1,
@@ -220,7 +248,7 @@ USER_EQUIP_INFO hardcoreEquipment(Player& player) {
 }
 
 void bookHardcore(Player& player, bool isWon, int64_t ladderPoints) {
-  USER_HARDCORE_INFO& info = of(player).info;
+  USER_HARDCORE_INFO& info = hardcoreOf(player).info;
   ++info.hardcorePlayCount;
   ++(isWon ? info.totalWin : info.totalLose);
   info.hardcoreWinCount = isWon ? info.hardcoreWinCount + 1 : 0;

@@ -310,10 +310,10 @@ const WebAnswer damage("/friend/GetDamageLadderRankList", [](const WebRequest& r
 // Ten others, and the player among them from the first match on.
 WebReply hardcoreList(const WebRequest& request, int64_t step, int64_t USER_HARDCORE_INFO::* points) {
   Player& asker = request.player("userKey");
-  const USER_HARDCORE_INFO& own = asker.state<HardcoreMode>().info;
+  const USER_HARDCORE_INFO& own = hardcoreOf(asker).info;
   std::vector<std::pair<int64_t, const Player*>> all;
-  for (int number = 0; number < 10; ++number)
-    all.emplace_back(step * (10 - number), &request.servers.person(number + 41));
+  for (int number = 0; number < hardcoreOthers; ++number)
+    all.emplace_back(step * (hardcoreOthers - number), &request.servers.person(number + 41));
   const bool hasPlayed = own.hardcorePlayCount > 0;
   if (hasPlayed) all.emplace_back(own.*points, &asker);
   std::ranges::stable_sort(all, std::greater(), [](const auto& one) { return one.first; });
@@ -329,7 +329,7 @@ WebReply hardcoreList(const WebRequest& request, int64_t step, int64_t USER_HARD
                   {"lstUserInfo", list}});
 }
 const WebAnswer hardcoreBest("/friend/GetHardcoreMaxLadderRankList", [](const WebRequest& request) {
-  return hardcoreList(request, 150, &USER_HARDCORE_INFO::hardcorePointMax);
+  return hardcoreList(request, hardcorePointsPerRank, &USER_HARDCORE_INFO::hardcorePointMax);
 });
 const WebAnswer hardcoreNow("/friend/GetHardcoreCurLadderRankList", [](const WebRequest& request) {
   return hardcoreList(request, 60, &USER_HARDCORE_INFO::hardcorePoint);
@@ -500,9 +500,10 @@ const Answer fameReward{[](Player& player, const P_CG_HALL_OF_FAME_REWARD& reque
 
 }  // namespace
 
+int32_t ladderSeason(Servers& servers) { return roundNow(servers, normalRounds).season; }
+
 int64_t ladderSeasonEnd(Servers& servers) {
-  return servers.state<Calendar>().start +
-         int64_t{roundNow(servers, normalRounds).season} * normalRounds * week;
+  return servers.state<Calendar>().start + int64_t{ladderSeason(servers)} * normalRounds * week;
 }
 
 void changeLadderPoints(Player& player, int64_t change) {

@@ -8,6 +8,7 @@ namespace servers {
 class Player;
 class Servers;
 
+int32_t ladderSeason(Servers& servers);
 int64_t ladderSeasonEnd(Servers& servers);  // when the present one ends
 
 // Gives the player so many points, or takes them when there are less than none, and the grade that they make.

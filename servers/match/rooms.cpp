@@ -231,7 +231,7 @@ const Answer channelStats{[](Player& player, const P_CG_MATCH_CHANNEL_STATS&) {
 const Answer autoMatch{[](Player& player, const P_CG_AUTO_MATCH& request) {
   const bool isForArena = request.playType == Define::PLAY_TYPE::PLAY_TYPE_MATCHUP_ARENA_INDIVIDUAL;
   const auto ofArena = isForArena ? arenaEquipment(player) : std::nullopt;
-  if ((request.isHardcore && !player.state<HardcoreMode>().info.actived) || (isForArena && !ofArena) ||
+  if ((request.isHardcore && !hardcoreOf(player).info.actived) || (isForArena && !ofArena) ||
       !orderStartItems(player, request.itemInfoID, request.userItemSeq_instance,
                        {request.guildItemBuyID, request.guildItemUseSeq}))
     return player.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);

@@ -43,9 +43,8 @@ const Answer cardRated{[](Player&, const P_CG_SCORING_SKILL_CARD&) {}};
 
 // --- the review
 
-const OnNewAccount hasReviewed{[](Player& player) {
-  player.privilege.app_review = player.kind == AccountKind::sample || player.kind == AccountKind::hoarder;
-}};
+const OnNewAccount hasReviewed{
+    [](Player& player) { player.privilege.app_review = player.kind != AccountKind::newPlayer; }};
 
 const Answer review{[](Player& player, const P_CG_USE_APP_REVIEW&) {
   player.privilege.app_review = true;

@@ -1,12 +1,13 @@
 #include "testing/playing.h"
-#include "ui/popup_types.h"
 
 namespace {
 
-struct ItemGuides : Playing {};
+struct ItemGuides : Playing {
+  ItemGuides() { account = servers::AccountKind::returning; }
+};
 
 TEST_F(ItemGuides, WhoComesBackSeesBothPages) {
-  open(PopupType::COMEBACK_USER_CHANGE_EQUIP_GUIDE), back();
+  waitFor("@guide_comeback_1"), back();
   picture("guide_comeback");
   EXPECT_EQ(popups(), 1);
   tap("guide_01/pivot/blackcover");

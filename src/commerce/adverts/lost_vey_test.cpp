@@ -148,6 +148,13 @@ TEST_F(LostVey, IsSupportedAfterEachMatchThoughItHasCostTheSame) {
   }
 }
 
+TEST_F(LostVey, IsSupportedWhenItLeavesTooLittleForTheNextMatch) {
+  player().wallet.vey_value = 15'000'000;
+  NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
+  waitUntil([this] { return scene() == SCENE_GAME; }), endMatch(*this, false), go(SCENE_LOBBY);
+  waitUntil([] { return PopupManager::GetPopupRoot(PopupType::EMERGENCY_TICKET) != nullptr; }, 20);
+}
+
 TEST_F(LostVey, IsOfferedAgainIfSomethingHasLedAway) {
   const auto isOffered = [] { return bool(PopupManager::GetPopupRoot(PopupType::VEY_RECOVERY)); };
   const auto visit = [this] {

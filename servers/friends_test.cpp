@@ -3,8 +3,10 @@
 #include <gtest/gtest.h>
 
 #include "data/tables/data_manager.h"
+#include "net/messages/friends.h"
 #include "servers/answer.h"
 #include "servers/servers.h"
+#include "servers/test_client.h"
 #include "servers/web.h"
 
 namespace servers {
@@ -41,6 +43,19 @@ TEST_F(FriendService, LetsTwoAcceptEachOther) {
   all.whoAsk(ann).insert(bob.id), all.whoAsk(bob).insert(ann.id);
   EXPECT_TRUE(accept(servers, ann, bob.id));
   EXPECT_TRUE(accept(servers, bob, ann.id));
+}
+
+TEST_F(FriendService, OtherPeopleAnswerAGift) {
+  Servers servers;
+  TestClient client(servers);
+  Player& ann = client.logIn("ann");
+  auto& [id, tie] = *servers.state<Friendships>().of(ann).begin();
+  tie.received = false;
+  P_CG_SEND_FRIEND_SPOINT gift;
+  gift.friend_accountSeq = id;
+  client.ask<P_GC_SEND_FRIEND_SPOINT>(gift);
+  servers.step(61);
+  EXPECT_TRUE(tie.received);
 }
 
 }  // namespace

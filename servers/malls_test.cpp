@@ -32,7 +32,7 @@ struct Malls : testing::Test {
 
   int64_t held(int32_t type) {
     if (type == ITEM_TYPE_MEMBERSHIP_POINT) return membershipOf(ann).currentPoint;
-    return amountOf(ann, type, type == ITEM_TYPE_MEDAL ? 1 : 0);
+    return amountOf(ann, type, type == ITEM_TYPE_MEDAL || type == ITEM_TYPE_MEDAL_LOWER ? 1 : 0);
   }
 
   // Each product takes its present price and mails what the mall shows, as often as it is for sale.

@@ -144,15 +144,16 @@ TEST_F(TrialMember, IsToldTheSameEndOfTheTrialEverywhere) {
   begin(), pass(2);
   while (popups() > 0) back();
   openPage(), picture("trial_in_events");
-  EXPECT_EQ(textOf("btn_Membership_Stamp/time/time"), "7d");
+  EXPECT_EQ(textOf("btn_Membership_Stamp/time/time"), "14d");
   back(), open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("trial_in_membership");
-  EXPECT_TRUE(shows("7d left"));
+  EXPECT_TRUE(shows("14d left"));
 }
 
 TEST_F(TrialMember, IsPromisedWhatTheNextCardBrings) {
   servers().state<servers::DailyLife>().isOn = true;
   auto& own = player().state<servers::DailyStamps>();
-  own.kind.limitTime = own.week.resetNextTime = servers().clock.now() + 30;
+  own.week.resetNextTime = servers().clock.now() + 30;
+  own.kind = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, own.week.resetNextTime};
   begin();
   waitFor("Attendance"), tap("btn_Normal_Stamp");
   const char* const firstReward = "box_7day/ITEM_STAMP_01/Pivot/Count/label";

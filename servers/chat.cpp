@@ -6,6 +6,7 @@
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/lobby_events.h"
+#include "net/web/middleware.h"
 #include "servers/mailbox.h"
 #include "servers/servers.h"
 #include "servers/strict.h"
@@ -166,4 +167,12 @@ const Answer word{[](Player& player, const P_CG_USE_CHAT_EVENT& request) {
 }};
 
 }  // namespace
+
+void announce(Servers& servers, int32_t megaphone, const std::vector<std::string>& parts) {
+  P_HC_USER_MEGAPHONE call;
+  call.chatData = std::to_string(megaphone);
+  for (const std::string& part : parts) call.chatData.append(middleware::megaphoneDelimiter).append(part);
+  for (Connection* const to : servers.connections(Service::chat)) to->send(call);
+}
+
 }  // namespace servers

@@ -7,11 +7,14 @@
 #include "data/records/rows_event.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/jackpot.h"
+#include "net/web/middleware.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/rankings.h"
 #include "servers/servers.h"
+#include "servers/stamps.h"
 #include "servers/strict.h"
+#include "servers/world_chat.h"
 
 namespace servers {
 namespace {
@@ -64,6 +67,7 @@ struct Ticket {
   }
   USER_JACKPOT_INFO info;
   std::set<int32_t> rewarded;  // the earlier seasons whose reward the player has taken
+  int32_t toldSeason = 0;      // whose best winner the player has heard of
 };
 
 // A new season begins with an empty ticket.
@@ -78,6 +82,9 @@ const Answer told{[](Player& player, const P_CG_REFRESH_JACKPOT_INFO&) {
   P_GC_REFRESH_JACKPOT_INFO reply;
   reply._info = ticketOf(player);
   reply._accumedVey = potOf(player.servers).vey;
+  if (player.servers.state<DailyLife>().isOn)
+    reply._info._showPopup =
+        std::exchange(player.state<Ticket>().toldSeason, reply._info._season) != reply._info._season;
   player.send(reply);
 }};
 
@@ -115,6 +122,8 @@ const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
     mail(player, prize, "mail_event");
     pot.vey = std::max(pot.vey - won, tables().JackpotAmountInfo->_startValue);
     pot.thisSeason.push_back({player.id, pot.season, reply._jackpot._rank, won, player.servers.clock.now()});
+    announce(player.servers, middleware::MEGAPHONE_TYPE::JACKPOT,
+             {player.userInfo.nickName.str(), std::to_string(reply._jackpot._rank), std::to_string(won)});
   }
   reply._info = info;
   reply._accumedVey = pot.vey;

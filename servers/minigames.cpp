@@ -6,7 +6,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_minigame.h"
 #include "data/tables/data_manager.h"
-#include "net/messages/chat.h"
 #include "net/messages/login.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"
@@ -16,6 +15,7 @@
 #include "servers/missions.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
+#include "servers/world_chat.h"
 
 namespace servers {
 
@@ -153,21 +153,16 @@ int64_t rankOf(const std::vector<Ranker>& all, const Player& player) {
 
 // Tells everybody in the chat that the player is now among the best, and whom they have overtaken.
 void announce(Player& player, const std::vector<Ranker>& all, int64_t rank) {
-  std::string text = std::to_string(middleware::MEGAPHONE_TYPE::MINIGAME_PENALTY_RANKING);
-  const auto add = [&](const std::string& part) { text.append(middleware::megaphoneDelimiter).append(part); };
-  add(player.userInfo.nickName.str());
-  add(std::to_string(rank));
+  std::vector<std::string> parts{player.userInfo.nickName.str(), std::to_string(rank)};
   for (const Ranker& one : {all[rank - 1], all[rank]}) {
     const USER_INFO& user = one.player->userInfo;
     for (const std::string& part :
          {std::to_string(one.player->id), std::to_string(user.mcc), user.nickName.str(),
           std::to_string(one.player->equip.character.iteminfo_char_ID), user.guildName.str(),
           std::to_string(one.score)})
-      add(part);
+      parts.push_back(part);
   }
-  P_HC_USER_MEGAPHONE call;
-  call.chatData = text;
-  for (Connection* const to : player.servers.connections(Service::chat)) to->send(call);
+  announce(player.servers, middleware::MEGAPHONE_TYPE::MINIGAME_PENALTY_RANKING, parts);
 }
 
 const REWARD_ITEM_INFO* prizeFor(int32_t type, int64_t weekday, int32_t score) {

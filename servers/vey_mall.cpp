@@ -1,5 +1,5 @@
 // The Vey mall and its auction, which sells one piece of equipment. Half a minute after a player's bid
-// somebody else bids more, if that is still allowed, and players who are outbid get their Vey back.
+// somebody else bids more, up to 300 million, and players who are outbid get their Vey back.
 #include "data/records/auction_state.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
@@ -8,6 +8,7 @@
 #include "servers/malls.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
+#include "servers/world_chat.h"
 
 namespace servers {
 namespace {
@@ -47,7 +48,8 @@ const Answer bought{[](Player& player, const P_CG_BUY_VEY_MALL& request) {
 
 // --- the auction
 
-constexpr int64_t unit = Define::ONE_HUNDRED_MILLION, least = unit, most = 500 * unit;
+constexpr int64_t unit = Define::ONE_HUNDRED_MILLION, least = unit, most = 500 * unit,
+                  mostOfOthers = 3 * unit;
 constexpr int32_t bidsEach = 5;
 
 struct Auction {
@@ -68,17 +70,30 @@ struct Auction {
   };
 
   void enter(int32_t state) {
-    if (state == resultOpen && best > 0 && bids.contains(leader)) {
-      REWARD_ITEM_INFO prize;
-      prize.reward_ItemType = ITEM_TYPE_GOODS;
-      prize.reward_iteminfoID = itemId;
-      prize.reward_iteminfo_value = 1;
-      mail(*servers.find(leader), prize, "mail_shop");
+    if (state == resultOpen) {
+      if (best > 0 && bids.contains(leader)) {
+        REWARD_ITEM_INFO prize;
+        prize.reward_ItemType = ITEM_TYPE_GOODS;
+        prize.reward_iteminfoID = itemId;
+        prize.reward_iteminfo_value = 1;
+        mail(*servers.find(leader), prize, "mail_shop");
+      }
+      const auto& [who, price] = winner();
+      const std::string prize = std::to_string(ITEM_TYPE_GOODS) + "^^^" + std::to_string(itemId) + "^^^1";
+      announce(servers, middleware::MEGAPHONE_TYPE::RIZODUV_AUCTION_WINNER,
+               {who.userInfo.nickName.str(),
+                prize + "^^^" + std::to_string(price) + "^^^auction_toast_winner^^^auction_toast_reward"});
     }
     P_GC_NTF_RIZODUV_AUCTION_STATE notice;
     notice.auction_id = id;
     notice.auction_state = state;
     for (const auto& player : servers.accounts()) player->send(notice);
+  }
+
+  // Without a bid it goes to somebody else.
+  std::pair<const Player&, int64_t> winner() const {
+    if (best > 0) return {*servers.find(leader), best};
+    return {servers.person(3), 12 * unit};
   }
 
   // Whoever led gets the bid back.
@@ -169,7 +184,7 @@ const WebAnswer bidding("/middleware/rizoduv/bidding", [](const WebRequest& requ
   auction.lead(player.id, point);
   tellWallet(player);
   request.servers.clock.after(untilSomebodyBidsMore, [&auction, point] {
-    if (auction.best != point || point + unit > most || stateOf(auction) != Auction::running) return;
+    if (auction.best != point || point + unit > mostOfOthers || stateOf(auction) != Auction::running) return;
     auction.lead(auction.servers.person(3).id, point + unit);
     ++auction.total;
   });
@@ -178,11 +193,11 @@ const WebAnswer bidding("/middleware/rizoduv/bidding", [](const WebRequest& requ
 
 const WebAnswer winner("/middleware/rizoduv/get_winner", [](const WebRequest& request) {
   const Auction& auction = request.servers.state<Auction>();
-  const Player& best = auction.best > 0 ? *request.servers.find(auction.leader) : request.servers.person(3);
+  const auto& [best, price] = auction.winner();
   return success({{"auction_winner",
                    {{"auction_id", auction.id},
                     {"winner_seq", best.id},
-                    {"bid_point", auction.best > 0 ? auction.best : 12 * unit},
+                    {"bid_point", price},
                     {"nickname", best.userInfo.nickName.str()}}}});
 });
 

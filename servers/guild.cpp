@@ -187,7 +187,7 @@ Guilds::Guilds(Servers& servers) : servers_(servers) {
     bool takesMembers;
     int64_t exp;
   };
-  constexpr Start starts[] = {{"DiceOwls", "We play late and laugh a lot.", 11, true, 23000},
+  constexpr Start starts[] = {{"DiceOwls", "We play late and laugh a lot.", 11, true, 59600},
                               {"SixSails", "Sailors of the big board.", 8, true, 61000},
                               {"VelvetPaw", "Cats first, dice second.", 5, true, 5400},
                               {"IronRing", "Ask for an invitation.", 9, false, 150500},

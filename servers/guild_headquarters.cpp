@@ -6,6 +6,7 @@
 #include "net/messages/guild.h"
 #include "net/messages/guild_shop.h"
 #include "servers/guild.h"
+#include "servers/guild_life.h"
 #include "servers/mailbox.h"
 #include "servers/missions.h"
 #include "servers/trade.h"
@@ -140,6 +141,9 @@ const Answer weekReward{[](Player& player, const P_CG_USE_RANK_REWARD_GUILD& req
         std::ranges::max(guild->members, {}, &GuildMember::weekPoint).weekPoint == member->weekPoint;
     if (isBest && row->rewardItemInfoMvp.reward_ItemType > 0)
       reply.userMailInfo_mvp = mail(player, row->rewardItemInfoMvp);
+    // The master brings what pays for the guild's dispatches.
+    if (member->isMaster())
+      guild->state<Dispatches>().info.commonCoinCount += reply.commonCoin = row->guildMasterRewardValue;
   }
   player.send(reply);
 }};

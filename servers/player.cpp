@@ -32,7 +32,7 @@ Means meansOf(Player& player) {
     case AccountKind::returning:
       return {12, 80'000'000, 200'000, 300, 300, 5, 25, 10, false};
     case AccountKind::hoarder:
-      return {top, 9'000'000'000'000, 900'000'000, 9'000'000, 900'000, 500, 3000, 1000, true};
+      return {top, 2'000'000'000'000'000, 900'000'000, 9'000'000, 900'000, 500, 3000, 1000, true};
     case AccountKind::other:
       return {
           int(chance.between(2, top)), chance.between(20, 900) * 1'000'000, 100'000, 500, 0, 0, 0, 0, false};

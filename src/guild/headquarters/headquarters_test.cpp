@@ -660,6 +660,7 @@ TEST_F(Headquarters, TheWeeksRewardIsClaimedOnceAndAlreadyInTheLobby) {
     for (const auto* mails : {&player().state<servers::Mailbox>().mails, &mailbox()._lstMail})
       EXPECT_EQ(std::ranges::count(*mails, reward.reward_iteminfo_value, &USER_MAIL_INFO::itemValue), 1);
   go(SCENE_GUILD_AGIT), pass(5);
+  EXPECT_EQ(guild().state<servers::Dispatches>().info.commonCoinCount, 1500 + due->guildMasterRewardValue);
   EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
 }
 

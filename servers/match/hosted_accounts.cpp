@@ -17,6 +17,7 @@
 #include "servers/hardcore.h"
 #include "servers/jackpot.h"
 #include "servers/level_up.h"
+#include "servers/lp_burning.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match_events.h"
@@ -111,7 +112,9 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   if (one.isPerson) result._guildRaidPoint = wonFromBoss_;
   USER_GAME_RECORD& record = one.account->record;
   if (category._isGrade) {
-    result._ladderpoint = result._isWin ? pointsForWin : -pointsLostBy(*one.account);
+    const int64_t won = pointsForWin * burningRate(*one.account, true) / 100;
+    result._ladderpoint = result._isWin ? won : -pointsLostBy(*one.account);
+    if (result._isWin) result._lpBurningRate = static_cast<int32_t>(won - pointsForWin);
     result._damageVey = one.highestToll;
   }
   // A winner gets the stakes back and the prize, and has no other loss.
@@ -192,7 +195,9 @@ void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO
   fillPlayBoxes(player, result._isWin);
 }
 
-int64_t pointsLostBy(const Player& player) { return std::min(pointsForLoss, player.record.ladder_point); }
+int64_t pointsLostBy(Player& player) {
+  return std::min(pointsForLoss * burningRate(player, false) / 100, player.record.ladder_point);
+}
 
 bool payForRankShield(Player& player, int64_t points, RankShield shield) {
   if (points < 1 || shield == RankShield::none) return false;

@@ -220,7 +220,7 @@ struct LastLoss {
   int64_t points = 0;
 };
 // What a lost ranked match costs; nobody has fewer points than none.
-int64_t pointsLostBy(const Player& player);
+int64_t pointsLostBy(Player& player);
 // Takes the price of keeping that many points from the wallet, unless a membership makes it free. False when the
 // wallet is short.
 bool payForRankShield(Player& player, int64_t points, RankShield shield);

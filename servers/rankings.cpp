@@ -128,7 +128,10 @@ const OnNewAccount inFirstRound{[](Player& player) {
   record.ladderRound = now.round;
   record.rewardLadderSeason = paid.season;
   record.rewardLadderRound = paid.round;
-  if (player.kind == AccountKind::other) keepStanding(record);
+  if (player.kind != AccountKind::other) return;
+  keepStanding(record);
+  // Some of the others, and the first of them, have been the best before.
+  if (player.id % 40 == 1) player.equip.decoEquipInfo.topRankerCnt = 3;
 }};
 
 // --- rewards: each round is paid once, and only to who has played in it
@@ -172,6 +175,7 @@ const Answer ladderReward{[](Player& player, const P_CG_USE_RANK_REWARD_LADDER&)
   reply.score = record.ladder_point;
   reply.rank = rankOf(player);
   reply.peopleCount = people;
+  if (reply.success == 0 && reply.rank == 1) ++player.equip.decoEquipInfo.topRankerCnt;
   const auto* reward = reply.success == 0 ? rewardFor(record, due, reply.rank) : nullptr;
   if (reward) payOut(player, reward->rewardItemInfo, reply.userMailInfo);
   record.ladderSeason = now.season;

@@ -122,8 +122,12 @@ const Answer scratched{[](Player& player, const P_CG_JACKPOT_BUY&) {
     mail(player, prize, "mail_event");
     pot.vey = std::max(pot.vey - won, tables().JackpotAmountInfo->_startValue);
     pot.thisSeason.push_back({player.id, pot.season, reply._jackpot._rank, won, player.servers.clock.now()});
-    announce(player.servers, middleware::MEGAPHONE_TYPE::JACKPOT,
-             {player.userInfo.nickName.str(), std::to_string(reply._jackpot._rank), std::to_string(won)});
+    const std::vector<std::string> news{player.userInfo.nickName.str(), std::to_string(reply._jackpot._rank),
+                                        std::to_string(won)};
+    constexpr double untilItIsScratched = 30;
+    player.servers.clock.after(untilItIsScratched, [&all = player.servers, news] {
+      announce(all, middleware::MEGAPHONE_TYPE::JACKPOT, news);
+    });
   }
   reply._info = info;
   reply._accumedVey = pot.vey;

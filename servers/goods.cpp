@@ -65,6 +65,14 @@ USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_GOODS& goods, int6
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind == AccountKind::other) return;
   for (size_t slot = mainSlots; slot < slotsOf(player).size(); ++slot) slotsOf(player)[slot].seq = -1;
+  if (player.kind == AccountKind::returning) {
+    // One piece is only on trial, for some matches. After that an offer sells it.
+    constexpr int32_t goldBell = 16, offer = 100;
+    USER_ITEM_GOODS& lent = give(player, goldBell);
+    lent.trialtime = 3;
+    lent.trial_IteminfoID = offer;
+    *std::ranges::find(slotsOf(player), 0, &USER_ITEM_GOODS::seq) = lent;
+  }
   if (player.kind != AccountKind::sample) return;
   struct Piece {
     int32_t id, count = 1, transcendGrade = 0, ability = 0;

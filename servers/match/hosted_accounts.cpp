@@ -84,6 +84,18 @@ void bookProgress(Player& player, const PlayTypeCategory& category, int32_t fall
     result._nationalWarPoint = player.servers.state<NationalWar>().book(player, result._isWin, fallenRivals);
 }
 
+// Equipment on trial lasts for so many matches.
+void countTrials(Player& player, BATTLE_RESULT_PLAYER_INFO& result) {
+  size_t told = 0;
+  for (USER_ITEM_GOODS& worn : player.equip.goodsList.goodsList) {
+    USER_ITEM_GOODS* const own = findOwned(player.state<Belongings>().goods, worn.seq);
+    if (!own || own->trialtime < 1) continue;
+    worn.trialtime = --own->trialtime;
+    result._goodsSeqs[told] = own->seq;
+    result._goodsUseCount[told++] = own->trialtime;
+  }
+}
+
 // What has left too little for the next match can be won back.
 int64_t recoverable(const Player& player, int64_t lost) {
   const auto* needed = tables()._freeChargeLevelMap.find(tables().ExpToUserLevel(player.userInfo.exp));
@@ -148,6 +160,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   int64_t& vey = one.account->wallet.vey_value;
   result._originalVey = vey;
   result._currentVey = vey = std::max<int64_t>(vey + change, 0);
+  countTrials(*one.account, result);
   record.lastGameType = room_.playType;
   record.recovery_able_vey = recoverable(*one.account, result._originalVey - vey);
   if (!one.account->connection) noteForNextLogin(record, result);

@@ -56,7 +56,7 @@ std::vector<GuideEntry> guideEntries() {
            mission(Mission::MT_ITEM_MAIN, 1600)},
           {Move::VEY_MALL, "guide_new_dice", "guide_new_dice_desc", 0, newDice(1)},
           {Move::SHOP, "guide_new_dice", "guide_new_dice_desc", 0, newDice(2)},
-          {Move::VEY_MALL, "guide_shop", "guide_shop_desc"}};
+          {Move::SHOP, "guide_shop", "guide_shop_desc"}};
 }
 
 const WebAnswer entries("/misc/MiscUserGuidePopup", [](const WebRequest& request) {

@@ -97,7 +97,7 @@ TEST(StringFiles, HoldAFewTextsBeforeTheRestIsLoaded) {
   EXPECT_EQ(strings.GetString("b1017"), "OK");
   EXPECT_EQ(strings.GetString("s3164"), "s3164");
   strings.LoadData("en");
-  EXPECT_EQ(strings.GetString("s3164"), "Free Match");
+  EXPECT_EQ(strings.GetString("s3164"), "Friendly match");
 }
 
 }  // namespace

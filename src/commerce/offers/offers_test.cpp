@@ -153,7 +153,7 @@ TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
   show("offer_character", PopupType::SMART_STORE_NEW_CHARACTER, growth(), "Grow faster", name, possible,
        "Character Ticket x2");
   show("offer_evolution", PopupType::SMART_STORE_NEW_CHARACTER, evolution(), "One step to the next grade",
-       name, possible, "Star Stone x1");
+       name, possible, "Evolution Stone x1");
 }
 
 TEST_F(Offers, ANewCharactersOfferShowsItWithItsOwnStars) {

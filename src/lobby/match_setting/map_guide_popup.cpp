@@ -67,15 +67,16 @@ struct GalaxyLine : engine::Component {
 
 // What the maps without a page of their own share.
 struct SharedPage : engine::Component {
-  void explain(const MAP_BASE_INFO& map) {
+  void explain(const MAP_BASE_INFO& map, bool isRaid) {
     picture->setPath(mapPicture(map));
     about->setText(text::of(map.name.str() + "_about"));
     for (size_t i = 0; i < rules.size(); ++i)
       rules[i]->setText(text::of(map.spritePath.str() + "_guide_" + std::to_string(i + 1)));
+    if (isRaid) howToWin->setText(text::of("boss_guide_2"));
   }
 
   Bound<widget::Texture> picture{this, "picture"};
-  Label about{this, "about"};
+  Label about{this, "about"}, howToWin{this, "line_4/text"};
   BoundList<widget::Label> rules{this, "line_{1..3}/text"};
 };
 
@@ -168,7 +169,7 @@ void Guide::explainMap() {
   title_->setText(text::of(map->name));
   const std::string page = text::format("MAP_GUIDE_{0:000}", map->id);
   if (engine::assets::exists(pages + page, "xml")) return load(mapPage_, page);
-  items::pieceAt(*mapPage_, pages + "THEME_GUIDE").add<SharedPage>().explain(*map);
+  items::pieceAt(*mapPage_, pages + "THEME_GUIDE").add<SharedPage>().explain(*map, arg()._guidRaidBossId > 0);
 }
 
 void Guide::showBoss() {

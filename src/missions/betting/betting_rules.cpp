@@ -6,6 +6,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_mission.h"
 #include "data/tables/data_manager.h"
+#include "text/string_manager.h"
 
 using Type = Define::USER_MISSION_TYPE;
 
@@ -59,7 +60,9 @@ bool hasResult() {
 
 Refusal whyNotBet(int32_t slot) {
   if (isOver()) return Refusal::silent();
-  if (MyVey() < unit) return Refusal::toast("betting_vey_is_deficient_alert");
+  if (MyVey() < unit)
+    return Refusal::toast("betting_vey_is_deficient_alert",
+                          StringManager::GetStringFromMoney(Define::MISSION_BETTING_BASE_VEY));
   return maximum(slot) < unit ? Refusal::toast("cannot_addition_betting_alert") : Refusal();
 }
 

@@ -35,7 +35,7 @@ TEST_F(Megaphones, AMegaphoneSlidesOverTheScreen) {
     call.chatData = text;
     bob.client.send(call), pass(0.1);
   }
-  awaitToast("COMMON_POPUP_TOAST_TENTEN/label_username", "Bob has won ten master matches in a row!");
+  awaitToast("COMMON_POPUP_TOAST_TENTEN/label_username", "Bob has won ten ranked matches in a row!");
   pass(1), picture("chat_megaphone");
   awaitToast("COMMON_POPUP_TOAST_LOTTERY/lb_item", "Bob drew the main prize!");
   awaitToast("COMMON_POPUP_TOAST_RIZODUV_BID/lb_bid", "Bob won the auction!");
@@ -193,7 +193,7 @@ TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
   pass(1), picture("chat_match_lottery");
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_LOTTERY"));
   pass(20);
-  announceTenWins("Bob has won ten master matches in a row!");
+  announceTenWins("Bob has won ten ranked matches in a row!");
   pass(1), picture("chat_match_ten_wins");
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_TENTEN"));
   pass(6);
@@ -205,7 +205,7 @@ TEST_F(NewsInAMatch, LeaveTheBoardFreeMostOfTheTime) {
   constexpr int minute = static_cast<int>(60 / frameLength), second = static_cast<int>(1 / frameLength);
   int covered = 0;
   for (int frames = 0; frames < minute; ++frames) {
-    if (frames % second == 0) announceTenWins("Bob has won ten master matches in a row!");
+    if (frames % second == 0) announceTenWins("Bob has won ten ranked matches in a row!");
     frame();
     covered += shown("COMMON_POPUP_TOAST_TENTEN") ? 1 : 0;
   }

@@ -207,7 +207,7 @@ TEST_F(PenaltyKick, ItsRankingPaysAlsoIfTheServersAreLateAtMidnight) {
 }
 
 TEST_F(PenaltyKick, ItsNewsAreUnseenUntilOthersAreOver) {
-  announceTenWins("Bob has won ten master matches in a row!"), pass(0.5);
+  announceTenWins("Bob has won ten ranked matches in a row!"), pass(0.5);
   announceRankChange("9|||Ann|||12|||1|||450|||Ann|||3|||Owls|||412|||1|||450|||Ann|||3|||Owls|||412"),
       pass(1);
   EXPECT_TRUE(shows("Bob has won"));

@@ -31,7 +31,7 @@ TEST_F(LifeWithAPet, LeadsFromTheEggIntoAMatch) {
   EXPECT_EQ(pet().onTriggerAbilityIds[0], 4);
 
   for (int32_t step = 0; step < 4; ++step) pet().heartReward[step] = step + 1;
-  restart(), enter(), tap("btn_lobby/off"), waitFor("Your pet walks in the lobby now.");
+  restart(), enter(), tap("btn_lobby/off"), waitFor("@lobbypet_toast_1");
   tap("btn_back"), waitUntil([this] { return sees("LobbyPet_Agent/lobby"); });
   tap("lobby/reward"), waitFor("has brought you something"), tap("lobby/touch"), picture("life_lobby");
 

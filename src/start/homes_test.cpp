@@ -179,7 +179,7 @@ TEST_F(DISABLED_Disks, AClosedOneIsPlayedFromOrNamed) {
   mountHome(MS_RDONLY, "size=1m");  // over it
   restart();
   EXPECT_FALSE(reachLobby());
-  EXPECT_TRUE(shows("may not write"));
+  EXPECT_TRUE(shows("isn't allowed to write"));
   picture("home_closed");
 }
 

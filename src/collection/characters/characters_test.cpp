@@ -174,7 +174,7 @@ TEST_F(CharacterScreen, FeedingShowsAForecastThenTheLevelRisesAndTheFeedsAreGone
   EXPECT_TRUE(shows("@r_char_enchant_error1"));
   pass(3), tap(cell(target)), tap("btn_character_auto_select"), pass(0.3);
   picture("characters_forecast");
-  EXPECT_EQ(textOf("up_level"), "Lv 3~4");
+  EXPECT_EQ(textOf("up_level"), "Lv. 3~4");
   EXPECT_EQ(textOf("btn_enchant_feed_select/price"), "1,600");
 
   tap("btn_enchant_feed_select");
@@ -624,7 +624,7 @@ TEST_F(CharacterScreen, OnlyTheWaysToEvolveThatAreOpenAreOffered) {
   enter();
   tap("btn_tab_enchant"), tap(cell(withAStone));
   picture("characters_only_fixed");
-  EXPECT_FALSE(shows("by chance"));
+  EXPECT_FALSE(shows("@character_evolve_about"));
   tap("btn_evolve");
   EXPECT_TRUE(canTap("btn_char") && !sees("btn_wallet"));
 

@@ -42,7 +42,7 @@ TEST_F(Packages, OneOfTheBannerMallIsGrantedOnceAndThenSoldOut) {
 }
 
 TEST_F(Packages, BonusDiamondsAreToldBesideThePriceAndNotOnceMore) {
-  openMall(BannerMallArg::TIME_LIMIT), choose("Traveller Package"), picture("banner_bonus");
+  openMall(BannerMallArg::TIME_LIMIT), choose("@package_travellers"), picture("banner_bonus");
   EXPECT_TRUE(shows("+50 Diamonds"));
   EXPECT_TRUE(sees("Grid/slot_2"));
   EXPECT_FALSE(sees("Grid/slot_3")) << "two other things are in it";
@@ -68,7 +68,7 @@ TEST_F(Packages, ACategoryListsOnlyItsOwn) {
 }
 
 TEST_F(Packages, TheChosenOneStaysChosenWhenAnotherComesAboveIt) {
-  openMall(BannerMallArg::TIME_LIMIT), choose("Traveller Package");
+  openMall(BannerMallArg::TIME_LIMIT), choose("@package_travellers");
   allMall().AddMallItem({.seq = 90'000,
                          .mallType = Define::MALL_TYPE::MALL_TYPE_BANNER,
                          .mallIndex = BannerMallArg::TIME_LIMIT,

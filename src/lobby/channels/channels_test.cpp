@@ -313,7 +313,7 @@ TEST_F(Channels, PlayAgainAfterALostWarIsARankedMatch) {
   go(SCENE_LOBBY), pass(1), go(SCENE_CHANNEL), tap("btn_06"), tap("btn_start"), awaitMatch();
   endMatch(*this, false), picture("war_lost"), tap("@match_again");
   picture("play_again_after_war");
-  EXPECT_TRUE(shows("Ranked Match"));
+  EXPECT_TRUE(shows("@channel_ranked"));
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_CHANNEL && popups() == 1; }, 30);
   picture("after_the_war");
   EXPECT_TRUE(PlayTypeCategory::of(global().currentGradeType)->_isGrade);

@@ -314,7 +314,7 @@ TEST_F(Room, AnInvitationIsDeclinedOrRunsOut) {
   tap("@room_decline");
   EXPECT_EQ(popups(), 0);
   bob.client.send(P_CG_LEAVE_MATCH()), bob.invite(player().id, Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE);
-  waitFor("Ranked Match"), tapAt({20, 360});
+  waitFor("Ranked match"), tapAt({20, 360});
   EXPECT_EQ(popups(), 1) << "the tap was meant for the lobby";
   back();
   EXPECT_EQ(popups(), 0);
@@ -374,10 +374,10 @@ TEST_F(Room, AHostWhoGoesOnToAnotherMatchTakesTheInvitationBack) {
     bob.client.send(P_CG_LEAVE_MATCH()), bob.invite(player().id, playType), pass(1);
   };
   offer(ranked), offer(friendly);
-  EXPECT_TRUE(shows("Friendly Match") && !shows("Ranked Match"));
+  EXPECT_TRUE(shows("Friendly match") && !shows("Ranked match"));
   tap("@room_accept"), waitFor("@match_no_stake");
   offer(ranked), picture("invitation_replaced");
-  EXPECT_TRUE(shows("Ranked Match") && !shows("@match_no_stake"));
+  EXPECT_TRUE(shows("Ranked match") && !shows("@match_no_stake"));
   offer(friendly);
   EXPECT_EQ(popups(), 0) << "they have asked too often";
 }

@@ -19,7 +19,7 @@ TEST_F(CardReasons, AReasonQuotesItsNumberWhereTheCardHasOne) {
                                       {37, "last 6"},
                                       {38, "300K"},
                                       {78, "owns 7"},
-                                      {130, "2 of your cities with a toll of ×4"},
+                                      {130, "2 of your cities with a toll of x4"},
                                       {157, ": 3"}})
     EXPECT_THAT(reasonText(sideways, nullptr, restriction).value_or(""), HasSubstr(quoted));
   EXPECT_FALSE(reasonText(sideways, nullptr, 39));  // its row says nothing of that

@@ -101,7 +101,7 @@ TEST_F(MatchPopupTest, AnswerEveryOfferOfAMatch) {
   const auto result = world.findComponent<popup_result>();
   ASSERT_TRUE(result);
   const std::string winner = main->GetPlayer(server->Winner())->NickName();
-  EXPECT_EQ(result->object().find("frame_win/label")->get<widget::Label>()->text(), winner + " Wins!");
+  EXPECT_EQ(result->object().find("frame_win/label")->get<widget::Label>()->text(), winner + " wins!");
 
   result->QuickStart();
   pass(5);

@@ -150,7 +150,7 @@ TEST_F(MailPlayed, WhatRunsOutIsNotAskedFor) {
   mails().clear(), put(ITEM_TYPE_GOLD, 0, 5), put(ITEM_TYPE_SELECT_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 7);
   mails()[0].limitTime = mails()[1].limitTime = servers().clock.now() + 30;
   restart(), openMail();
-  tap({"btn_reward", "Box of Choice x1"}), tap("@goods_warm_scarf"), pass(30), tap("btn_ok");
+  tap({"btn_reward", "Choice Box x1"}), tap("@goods_warm_scarf"), pass(30), tap("btn_ok");
   EXPECT_TRUE(shows(text::of("mail_ran_out")));
   picture("mailbox_ran_out");
   EXPECT_TRUE(shows("Gold 7") && !shows("Gold 5"));

@@ -73,7 +73,7 @@ TEST_F(War, IsPreparedWithRestrictionsAndThenFought) {
   endMatch(true);
   EXPECT_EQ(season().wins[war_group::A], before + 1 + 5);
   pass(1.5), picture("war_banner"), pass(4.5), picture("war_match_won");
-  waitFor("Play Again", 40), pass(1), picture("war_match_result"), back();
+  waitFor("@match_again", 40), pass(1), picture("war_match_result"), back();
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
   pass(3), picture("war_lobby_after_win");
   tap("National_war/Root"), pass(1.5), picture("war_scores");

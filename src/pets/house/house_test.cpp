@@ -222,7 +222,7 @@ TEST_F(PreparedPetHouse, AFinishedTrainingShowsWhatItBrought) {
 
 TEST_F(PreparedPetHouse, OnePetWalksInTheLobbyAndARefusedOneDoesNot) {
   for (const int32_t kind : {hedgehog, puppy}) claimHearts(kind, 4, 200);
-  start(), enter(), tap("btn_lobby/off"), waitFor("Your pet walks in the lobby now.");
+  start(), enter(), tap("btn_lobby/off"), waitFor("@lobbypet_toast_1");
   EXPECT_EQ(player().equip.petEquipInfo.lobbyPetSeq, owned(hedgehog).seq);
   tap("Puppy"), servers().refuse<P_CG_PET_LOBBY_FIX>(PACKET_ERROR_CODE::ERROR_PET_LOBBY);
   tap("btn_lobby/off"), picture("pet_lobby_question"), tap("btn_ok"), pass(0.5);

@@ -234,7 +234,7 @@ TEST_F(Chat, AHiddenWordPaysOnce) {
   EXPECT_TRUE(shows("You found the hidden word!"));
   EXPECT_EQ(mailbox().GetMailDefaultCount(), before + 1);
   say("dice of plenty");
-  EXPECT_TRUE(shows("You have had the present"));
+  EXPECT_TRUE(shows("@s2342"));
   say("Dice of plenty");
   EXPECT_EQ(servers().heard<P_CG_USE_CHAT_EVENT>().size(), 1u);
   EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 3u) << "they are lines like any other";

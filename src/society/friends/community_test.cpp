@@ -79,7 +79,7 @@ TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
   tap("btn_del");
   EXPECT_TRUE(ties().whoAsk(player()).empty());
   EXPECT_FALSE(areFriends(eve.account));
-  EXPECT_TRUE(shows("Nobody waits"));
+  EXPECT_TRUE(shows("@friends_no_request"));
 
   tap("tab1"), tap({"btn_del", "Bob"}), picture("friend_removed");
   EXPECT_TRUE(areFriends(bob.account));
@@ -102,14 +102,14 @@ TEST_F(Community, AWithdrawnRequestLeavesTheListOnceItIsAnswered) {
   ties().whoAsk(player()) = {bob.account.id};
   openFriends(), tap("tab3"), ties().whoAsk(player()).clear();
   tap({"btn_add", "Bob"}), tap("btn_ok"), pass(1);
-  EXPECT_TRUE(shows("Nobody waits"));
+  EXPECT_TRUE(shows("@friends_no_request"));
 }
 
 TEST_F(Community, WhatHasWorkedWithoutAnAnswerShowsInTheLists) {
   Other bob(servers(), "Bob");
   ties().whoAsk(player()) = {bob.account.id};
   openFriends(), tap("tab3"), servers().loseReply("/friend/AcceptFriend");
-  tap({"btn_add", "Bob"}), waitFor("@web_perhaps_done"), tap("btn_ok"), waitFor("Nobody waits");
+  tap({"btn_add", "Bob"}), waitFor("@web_perhaps_done"), tap("btn_ok"), waitFor("@friends_no_request");
   tap("tab1");
   EXPECT_TRUE(sees({"btn_del", "Bob"}));
 }
@@ -271,7 +271,7 @@ TEST_F(Community, GiftPointsBuyAPresentOutOfOneOfTheBoxes) {
   tap("gift1"), pass(1.5), tap("popup_draw/btn_ok"), pass(0.5);
   for (int i = 0; i < 8; ++i) tap("btn_gacha"), tap("gift1"), pass(1.5), tap("popup_draw/btn_ok"), pass(0.5);
   global().ownRecords().WalletInfo.social_value = 0, tap("btn_gacha");
-  EXPECT_TRUE(shows("all presents of today")) << "more points wouldn't help";
+  EXPECT_TRUE(shows("@GP_REWARD_BUY_LIMIT")) << "more points wouldn't help";
 }
 
 TEST_F(Community, TheLobbySuggestsThePartnerOfAMatchOfTeams) {

@@ -36,7 +36,7 @@ TEST_F(LastGames, ShowWhoUsedWhat) {
   EXPECT_TRUE(shows("ranked matches"));
   picture("last_games");
   tap("btn_tooltip");
-  EXPECT_TRUE(shows("Turn by turn"));
+  EXPECT_TRUE(shows("@last_games_hint"));
   picture("last_games_hint");
   tap("btn_tooltip");
   tap("Item_Upper/ITEM_ALLTYPE_ICON"), picture("last_games_card");

@@ -81,12 +81,12 @@ TEST_F(Decorations, ADecorationWhoseTimeIsOverIsOfferedAgain) {
   constexpr int32_t notOwned = 11;
   for (const int32_t id : {2, 3, notOwned}) util::UpdateDecorateNotify(id, true);
   open(PopupType::POPUP_DECORATE_INVENTORY), pass(1), picture("decoration_over");
-  EXPECT_TRUE(shows("Time is over"));
+  EXPECT_TRUE(shows("@deco_over"));
   tap("Bunny Evening");
   EXPECT_TRUE(shows("Use this decoration again"));
   tap("btn_buy");
   EXPECT_THAT(servers().heard<P_CG_DECO_MONTHLY_FREE>(), testing::SizeIs(1));
-  EXPECT_FALSE(shows("Time is over"));
+  EXPECT_FALSE(shows("@deco_over"));
   tap("btn_deco_list"), tap("Pin"), tap("Heart Pin");
   EXPECT_TRUE(shows("Its time has run out.")) << "only the monthly one can be renewed";
   EXPECT_FALSE(util::IsDecorateNotify()) << "all have been looked at";

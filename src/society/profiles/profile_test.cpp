@@ -63,7 +63,7 @@ TEST_F(Profile, CardsAreHiddenFromStrangers) {
   EXPECT_TRUE(shows("Only friends and guild mates"));
   EXPECT_FALSE(sees("title/btn_stat")) << "it changes the player's own decorations";
   tap("switch_icon");
-  EXPECT_TRUE(shows("Second set"));
+  EXPECT_TRUE(shows("@profile_goods_sub"));
 }
 
 TEST_F(Profile, TheOwnCardsCanBeHiddenAndShown) {

@@ -236,11 +236,11 @@ TEST_F(Rankings, TheBestDamagesEndIsToldByRankOrScore) {
 
 TEST_F(Rankings, ADamageSeasonIsPaidOnce) {
   servers::countRankedMatch(player(), true), later(7 * week);
-  waitFor("Best Damage: Rewards");
+  waitFor("@raid_dmrank_reward");
   EXPECT_TRUE(sees("LOBBY_POPUP_LAST_RANKING/mail"));
   const size_t paid = mails();
   tap("btn_ok"), restart(), pass(3);
-  EXPECT_FALSE(shows("Best Damage"));
+  EXPECT_FALSE(shows("Best damage"));
   EXPECT_EQ(mails(), paid);
 }
 

@@ -221,9 +221,9 @@ TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   EXPECT_THAT(titles, testing::Contains("Lottery"));
   const auto hotHours = [] {
     const auto rows = scheduleRows();
-    return std::ranges::find(rows, "Hot Time", &ScheduleRow::title)->lines.at(1).value;
+    return std::ranges::find(rows, "Happy hour", &ScheduleRow::title)->lines.at(1).value;
   };
-  EXPECT_EQ(std::ranges::find(rows, "Hot Time", &ScheduleRow::title)->lines.at(0).value, "1/1 ~ 12/31");
+  EXPECT_EQ(std::ranges::find(rows, "Happy hour", &ScheduleRow::title)->lines.at(0).value, "1/1 ~ 12/31");
   EXPECT_TRUE(shows("01/01 (Thu) 09 : 00")) << "the season of badges, by the device's clock";
   EXPECT_EQ(hotHours(), "04 : 00 ~ 06 : 00");
   tap("Anchor/utc"), picture("schedule_utc");
@@ -310,7 +310,7 @@ struct FullScheduleInKorean : FullSchedule {
 TEST_F(FullSchedule, FitsItsWindow) {
   lookThrough();
   const auto rows = scheduleRows();
-  EXPECT_EQ(std::ranges::find(rows, "Final Tournament", &ScheduleRow::title)->lines.at(1).caption, "Game 1");
+  EXPECT_EQ(std::ranges::find(rows, "Final tournament", &ScheduleRow::title)->lines.at(1).caption, "Game 1");
 }
 TEST_F(FullScheduleInKorean, FitsItsWindow) { lookThrough(); }
 
@@ -318,9 +318,9 @@ TEST_F(SchedulePlayed, ShowsTheWarAndTheArenaByTheSameTable) {
   planWar(now() - hour);
   InterleagueManager& league = InterleagueManager::instance();
   std::string hours;  // of the first one's matches
-  for (const auto& [mode, title] : {std::pair(war_mode::SINGLE, "National War"),
-                                    {war_mode::FACTION_BATTLE, "Faction Battle"},
-                                    {war_mode::MATCHUP_ARENA, "Match-up Arena"}}) {
+  for (const auto& [mode, title] : {std::pair(war_mode::SINGLE, "National war"),
+                                    {war_mode::FACTION_BATTLE, "Faction battle"},
+                                    {war_mode::MATCHUP_ARENA, "Match-up arena"}}) {
     league._warMode = mode;
     const auto rows = scheduleRows();
     ASSERT_EQ(std::ranges::count(rows, title, &ScheduleRow::title), 1) << title;

@@ -278,8 +278,8 @@ TEST_F(Title, WhoseAccountIsClosedMayBeginAnew) {
   restart(), goToTheTitle(*this);
   refuseWith(-3);
   tap("Play"), waitFor("being closed"), tap("btn_cancel");
-  waitFor("forgets the account"), pass(0.5), picture("title_other_account"), tap("btn_cancel");
-  tap("Play"), waitFor("being closed"), tap("btn_cancel"), waitFor("forgets the account");
+  waitFor("@login_leave_account"), pass(0.5), picture("title_other_account"), tap("btn_cancel");
+  tap("Play"), waitFor("being closed"), tap("btn_cancel"), waitFor("@login_leave_account");
   servers().restore();
   tap("btn_ok");
   EXPECT_NE(arrive(), first);
@@ -288,7 +288,7 @@ TEST_F(Title, WhoseAccountIsClosedMayBeginAnew) {
 TEST_F(Title, ABusyLoginServerIsAskedAgainForAMinute) {
   refuseWith(-4);
   tap("Play"), pass(1), picture("title_busy");
-  EXPECT_TRUE(shows("We keep trying"));
+  EXPECT_TRUE(shows("@login_held"));
   pass(40);
   EXPECT_GE(servers().heard(loginPath).size(), 7u);
   pass(15);

@@ -63,14 +63,14 @@ TEST_F(PhoneAccounts, AFailedSignInLeadsToNoOtherAccountUnasked) {
   failsOnce = true;
   tap("Play"), waitFor("could not be signed in"), tap("OK");
   pass(0.5), picture("title_failed_sign_in");
-  tap("OtherLogin"), waitFor("forgets the account"), pass(0.5), picture("title_leave_account"),
+  tap("OtherLogin"), waitFor("@login_leave_account"), pass(0.5), picture("title_leave_account"),
       tap("btn_cancel");
   tap("Play");
   EXPECT_EQ(tokenInTheLobby(), own);
 
   startAgain(), failsOnce = true;
   tap("Play"), waitFor("could not be signed in"), tap("OK");
-  tap("OtherLogin"), waitFor("forgets the account"), tap("btn_ok");
+  tap("OtherLogin"), waitFor("@login_leave_account"), tap("btn_ok");
   EXPECT_EQ(tokenInTheLobby(), other);
 }
 

@@ -92,7 +92,7 @@ TEST_F(TournamentBets, InviteOnlyWhoMayBet) {
   EXPECT_TRUE(shows("Others can bet"));
   openBets();
   picture("bet_winner_of_player");
-  EXPECT_TRUE(shows("You play yourself, so you can't bet."));
+  EXPECT_TRUE(shows("@betting_targetuser"));
   EXPECT_TRUE(sees("group_left/place_2/btn_bet/closed"));
   tap("group_left/place_2/btn_bet"), pass(0.5);
   EXPECT_EQ(popups(), 1);
@@ -329,7 +329,7 @@ TEST_F(TournamentBets, ArePlacedOnTheCourseOfAFinal) {
   EXPECT_EQ(servers().heard<P_CG_TOURNAMENT_WINLOSE_BETTING_CHARGE>().size(), 1u);
   EXPECT_TRUE(servers().heard<P_CG_TOURNAMENT_ROUND_BETTING_CHARGE>().empty());
   tap("btn_winlose_group_red"), tap("right_info/Betting_quantity/btn_plus");
-  EXPECT_TRUE(shows("Choose first how it goes."));
+  EXPECT_TRUE(shows("@betting_winlosebet_toast_1"));
   EXPECT_EQ(textOf("right_info/Betting_quantity/Input"), "");
   tap("course_1/btn_bet"), tap("CheckBox"), picture("bet_course"), tap("btn_ok"), pass(1);
   EXPECT_TRUE(shows("is placed"));

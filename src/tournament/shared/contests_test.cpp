@@ -379,7 +379,7 @@ TEST_F(AllContests, TellAllTheirNews) {
   while (popups() > 0) back(), pass(1);
   cup().apply(player()), moveCup(cup().info.timestampForStageBegin[3] + Cup::joining + 1);
   waitFor("Park Cup\nYou did not come"), league().begin(30), league().cancel(), cup().cancel(), tap("btn_ok");
-  waitFor("League Tournament\nThe tournament has been cancelled"), tap("btn_ok");
+  waitFor("League tournament\nThe tournament has been cancelled"), tap("btn_ok");
   waitFor("Park Cup\nThe tournament has been cancelled"), tap("btn_ok"), cup().cancel(), pass(2);
   EXPECT_EQ(popups(), 0) << "each is told once";
 }
@@ -397,7 +397,7 @@ TEST_F(AllContests, TellAfterANewStartWhatWasDecidedMeanwhile) {
   for (int i = 0; i < 3; ++i) {
     waitUntil([this] { return canTap("btn_ok"); }, 20);
     for (const char* news : {"Park Cup\nYour tournament match is decided. Your opponent wins.",
-                             "League Tournament\nThe tournament has begun. This time",
+                             "League tournament\nThe tournament has begun. This time",
                              "Grand Final\nA game of the final was decided without you. Your score: 0 : 1"})
       if (shows(news)) told.insert(news);
     picture("contests_told_after_start_" + std::to_string(i)), tap("btn_ok"), pass(1);
@@ -748,7 +748,7 @@ TEST_F(AllContests, TellWhoSearchesOnlyThatTheTournamentIsCalledOff) {
   league().begin(30), league().apply(player()), league().apply(servers().signIn("somebody else"));
   league().moveOn(league().times.stageBegin[2] + 5 - time()), waitFor(call), tap("btn_ok");
   tap("Match_Start_Button"), pass(1), league().cancel(), pass(3);
-  EXPECT_TRUE(shows("League Tournament\nThe tournament has been cancelled."));
+  EXPECT_TRUE(shows("League tournament\nThe tournament has been cancelled."));
   tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
@@ -801,7 +801,7 @@ TEST_F(AllContests, CallAlsoWhoseEntriesWereRefused) {
   std::set<std::string> called;
   for (int i = 0; i < 3; ++i) {
     waitFor(call, 20);
-    for (const char* contest : {"Park Cup", "League Tournament", "Grand Final"})
+    for (const char* contest : {"Park Cup", "League tournament", "Grand Final"})
       if (shows(std::string(contest) + "\n" + call)) called.insert(contest);
     tap("btn_cancel");
   }

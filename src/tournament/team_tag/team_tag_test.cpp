@@ -338,7 +338,7 @@ TEST_F(TeamTagMatch, TellsWhoIsRefusedThatTheyCanNotEnter) {
   pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
   global().ownRecords().WalletInfo.gold_value = 5000;
   tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok");
-  waitFor("You can't enter the Team Tag Match right now."), picture("tag_refused");
+  waitFor("@cannot_apply_tt_alert_desc"), picture("tag_refused");
   EXPECT_TRUE(canTap("btn_apply"));
 }
 

@@ -464,7 +464,7 @@ TEST_F(Shop, FreeVeyIsSharedAsOftenAsTheDayAllows) {
   tap("btn_item"), waitFor("@FreeVEY_Share"), pass(1), picture("free_vey_shared"), back();
   open(PopupType::FREE_CHARGE);
   EXPECT_FALSE(shows("@Share_FreeVEY"));
-  EXPECT_TRUE(shows("@stamp_collect"));
+  EXPECT_TRUE(shows("@b1118"));
 }
 
 TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {

@@ -190,7 +190,7 @@ TEST_F(FindingAGuild, FitsInKorean) {
   enter();
   picture("guild_find_kr");
   tap("btn_tab_invite"), picture("guild_invitations_kr");
-  EXPECT_TRUE(shows("IronRing 길드가 초대했습니다."));
+  EXPECT_TRUE(shows("IronRing 길드가 초대했어요."));
   tap("btn_tab_search"), picture("guild_search_kr");
   tap("btn_create"), picture("guild_founding_kr");
 }

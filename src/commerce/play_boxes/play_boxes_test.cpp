@@ -43,7 +43,7 @@ TEST_F(PlayBoxes, MissingKeysCostWhatIsShown) {
   restart();
   const auto diamonds = [&] { return player().wallet.cash_value + player().wallet.cash_p_value; };
   const int64_t before = diamonds();
-  open(PopupType::PLAYBOX_NEW), pick("Royal Box"), tap("btn_open"), waitFor("for 50 Diamonds");
+  open(PopupType::PLAYBOX_NEW), pick("Royal Box"), tap("btn_open"), waitFor("for 50 diamonds");
   picture("play_box_keys");
   tap("buy_button"), waitFor("From the Royal Box"), back();
   EXPECT_EQ(diamonds(), before - 50);

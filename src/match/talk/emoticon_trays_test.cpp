@@ -16,7 +16,7 @@ TEST_F(TableTalk, AFaceIsSentAndTheTrayRestsAndGivesWayToTheOwnTurn) {
   EXPECT_THAT(sent(), ElementsAre(HasSubstr("emotionType=8")));
   play("EMOTICON playerID=1 emotionType=8");  // everybody hears of it, also who has sent it
   pass(1.1), open("btn_emoticon");
-  EXPECT_EQ(said(1), "Again in 2 s") << "in place of the face";
+  EXPECT_EQ(said(1), "Again in 2s") << "in place of the face";
   EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
   pass(2), open("btn_emoticon");
   EXPECT_TRUE(shown("new_emoticon", "emo_popup"));

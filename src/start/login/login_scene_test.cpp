@@ -288,7 +288,7 @@ TEST_F(Title, WhoseAccountIsClosedMayBeginAnew) {
 TEST_F(Title, ABusyLoginServerIsAskedAgainForAMinute) {
   refuseWith(-4);
   tap("Play"), pass(1), picture("title_busy");
-  EXPECT_TRUE(shows("@login_held"));
+  EXPECT_TRUE(shows("@login_busy"));
   pass(40);
   EXPECT_GE(servers().heard(loginPath).size(), 7u);
   pass(15);

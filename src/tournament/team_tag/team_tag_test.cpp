@@ -480,7 +480,7 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   EXPECT_EQ(mails(), before + 2) << "gold and diamonds";
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   EXPECT_EQ(textOf("Label_Scores"), "7");
-  EXPECT_TRUE(shows("88 % won"));
+  EXPECT_TRUE(shows("88% won"));
   tap("btn_ok"), pass(1);
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
 }

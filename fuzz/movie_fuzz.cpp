@@ -10,7 +10,7 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
     return movieFiles.open(std::vector<uint8_t>(data, data + size));
   }();
   if (!movie) return 0;
-  // The reader gives up by itself after three seconds for a picture, and ten for the sound.
+  // The reader gives up by itself: after three seconds for a picture or a leap, and after sixteen for the sound.
   const auto tried = [](double seconds, const auto& step) {
     const TimeLimit limit(seconds);
     try {

@@ -19,7 +19,8 @@ class Bets {
   void offer(Mode::Type mode);                  // and tells everybody
   void plan(P_GC_TOURNAMENT_INFO& info) const;  // fills in when bets are taken, by the times of the matches
   static void plan(SCHEDULE_FINAL_TOURNAMENT_TIME_INFO& times);
-  // The tournament is over or called off. Who has not come for the result of a bet gets it now.
+  // The tournament is over or called off. Who has not come for the result of a bet gets it now, but not from strict
+  // servers, which only answer who asks in time.
   void close();
 
   std::vector<int64_t>& pool(Mode::Type mode);  // what everybody together has bet on each place

@@ -55,7 +55,7 @@ bool hasRoom(Player& player, int32_t mallIndex, int64_t count) {
   return mallIndex != GACHA_MALL_INDEX_GOODS || std::ssize(owned.goods) + count <= room.max_goods;
 }
 
-// --- giving prizes to the player, and telling them in the reply
+// --- imprint materials: the same ones are told as one count
 
 void giveImprints(Player& player, int32_t itemType, std::span<const Prize> prizes,
                   std::span<USER_ITEM_OTHER> told) {

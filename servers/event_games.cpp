@@ -27,7 +27,7 @@ void shuffle(Player& player, auto& items) {
   for (size_t i = items.size(); i > 1; --i) std::swap(items[i - 1], items[player.chance.between(0, i - 1)]);
 }
 
-// Each game runs for four weeks, of which one has passed.
+// On any day each game has run for a week, and has three more to go.
 template <class Reply, class Schedule>
 Reply fourWeeks(const Player& player, Schedule Reply::* schedule, auto start, auto end) {
   Reply reply;

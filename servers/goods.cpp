@@ -124,7 +124,7 @@ const Answer buySlot{[](Player& player, const P_CG_BUY_SLOT_GOODS&) {
   player.send(reply);
 }};
 
-// --- enchanting and smelting
+// --- enchanting, smelting and putting a name on
 
 const Answer enchant{[](Player& player, const P_CG_ENCHANT_GOODS& request) {
   const GOODS_DATA_INFO& rules = *tables()._goodsDataInfo;

@@ -1,4 +1,5 @@
-// The event guide's entries, and the events that have a page in it. All of them run now.
+// The event guide's entries, the rewards for staying connected, rock-paper-scissors and the stepping stones. The
+// guide's other games are in event_games.cpp.
 #include "data/records/banners.h"
 #include "data/records/define.h"
 #include "data/records/rows_attendance.h"

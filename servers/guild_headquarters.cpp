@@ -1,4 +1,5 @@
-// What members do in their guild's headquarters: donating, changing its look and name, and banishing.
+// What members do in their guild's headquarters: donating, changing its look and name, banishing, and taking the
+// week's reward.
 #include "data/records/define.h"
 #include "data/records/rows_guild.h"
 #include "data/records/rows_item.h"
@@ -116,6 +117,8 @@ const Answer banish{[](Player& player, const P_CG_BANISH_GUILD& request) {
   reply.targetSeq = request.targetSeq;
   player.send(reply);
 }};
+
+// --- the week's reward
 
 // The first rewards are for ranks, all others for points.
 const RANK_REWARD_GUILD_INFO* weekRewardFor(int64_t rank, int64_t points) {

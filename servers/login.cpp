@@ -38,6 +38,7 @@ const OnConnect greet{[](Connection& connection) {
   if (connection.service != Service::game) return;
   P_GC_CONNECT_OK greeting;
   greeting.connectedGameServerID = Servers::gameServerId;
+// Only lively servers drop who stays silent.
   connection.send(greeting);
 }};
 
@@ -119,7 +120,7 @@ const Answer pong{[](Player& player, const P_CG_PONG& request) {
   pings.patience = longestSilence;
 }};
 
-// Only lively servers drop who stays silent.
+// Before the player looks at something else, the client says for how long it may be silent.
 const Answer delayedPong{[](Connection& connection, const P_CG_DELAYED_PINGPONG& request) {
   if (connection.player) connection.player->state<Pings>().patience = request.dealyedPingPong;
 }};

@@ -13,7 +13,7 @@ namespace {
 
 using enum PACKET_ERROR_CODE::Type;
 
-// The shield gives back a part of the Vey that the last match has cost.
+// The shield gives back a part of the Vey that the last match has cost, if it has ended without the player.
 const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
   USER_GAME_RECORD& last = player.record;
   USER_CHARGE_INFO& charges = player.state<USER_CHARGE_INFO>();

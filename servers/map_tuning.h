@@ -8,8 +8,7 @@
 
 namespace servers {
 
-// The season runs for as long as the servers do. Its board is the plain one, on which ranked matches are
-// played.
+// The present season; the next one follows at once. Its board is the plain one, on which ranked matches are played.
 BLOCK_ENHANCE_SCHEDULE tuningSeason(Servers& servers);
 // What the player has built into that block. None: nothing.
 const USER_BLOCK_ENHANCE_INFO* builtInto(const USER_EQUIP_INFO& equip, int32_t blockId);

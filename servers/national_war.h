@@ -17,7 +17,8 @@ class NationalWar {
 
   struct Fighter {
     int32_t group = war_group::A;
-    int32_t win = 0, lose = 0, giveup = 0;  // `win` counts the points for restrictions, too
+    // `win`: points, which restrictions add to; in a faction battle also from lost matches.
+    int32_t win = 0, lose = 0, giveup = 0;
     war_user_restrict_record restricts;
   };
   Fighter& fighter(const Player& player);  // new ones join the smaller side

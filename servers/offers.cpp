@@ -88,6 +88,8 @@ const Answer listed{[](Player& player, const P_CG_USER_POPUPSTORE_LIST& request)
   player.send(reply);
 }};
 
+// --- the shop's packages
+
 const Answer package{[](Player& player, const P_CG_BUY_ITEM_PACKAGE& request) {
   const auto* product = tables()._shopPackageInfoMap.find(request.productID);
   const auto* contents = product ? util::packageContents(product->rewardItemInfo) : nullptr;
@@ -102,6 +104,8 @@ const Answer package{[](Player& player, const P_CG_BUY_ITEM_PACKAGE& request) {
   reply.privilegeInfo = player.privilege;
   player.send(reply);
 }};
+
+// --- what an offer for an upgrade brings
 
 struct Thing {
   int32_t type = 0, id = 0;  // 0: nothing

@@ -1,4 +1,4 @@
-// The ladders: when their rounds are, and how a player stands.
+// The ladders: when their season ends, and how a player stands.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,4 @@
-// The shop's recommended products, gold for diamonds, the powder mall and the free Vey.
+// The shop's recommended products, gold for diamonds, the wallet mall, the powder mall and the free Vey.
 #include "net/messages/shop.h"
 
 #include "data/records/rows_channel.h"

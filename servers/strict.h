@@ -13,7 +13,7 @@ struct Strict {
   std::optional<uint64_t> seed = seedFromOutside();  // none: the usual, kind servers
   double answeredAt = 0;                             // when all has been answered, by the clock of `Line`
   // Events end soon, others call, searches fail, a request is refused, and the player is in the final. Whoever
-  // plays by a plan would wait in vain for much, so only ./play and the random player have it so.
+  // plays by a plan would wait in vain for much, so only ./play --strict and the random player have it so.
   bool isLively = false;
 
   static std::optional<uint64_t> seedFromOutside();

@@ -10,7 +10,7 @@
 // An action waits until it can be done, ends the test when it never can, and gives the game half a second to
 // follow. After each one the screen is looked over: string keys, texts that do not fit, buttons outside of it
 // and content that nobody has made fail the test, as do a request without an answer and a lock that is
-// still held at the end. The servers answer within a frame unless they are told to delay.
+// still held at the end. The servers answer within a frame unless they are strict or told to delay.
 #pragma once
 
 #include <gmock/gmock.h>

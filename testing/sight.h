@@ -20,7 +20,7 @@ using Objects = std::vector<engine::Ref<engine::Object>>;
 //   "btn_ok", "SlotList/slot_0/btn_buy"   its name, behind the names of any objects above it
 //   "Buy"                                 the whole text of its label
 //   {"btn_buy", "Golden dice"}            the one that stands in a row with a label that contains this text
-// A text is best named by its key, "@shop_buy": then who edits the game's words breaks no test.
+// A text is best named by its key, "@shop_sold_out": then who edits the game's words breaks no test.
 struct Thing {
   Thing(const char* name, std::string_view beside = {}) : name(name), beside(beside) {}
   Thing(std::string_view name, std::string_view beside = {}) : name(name), beside(beside) {}

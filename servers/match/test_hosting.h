@@ -14,7 +14,7 @@ namespace servers {
 
 struct Person : TestClient {
   Person(Servers& servers, std::string_view token) : TestClient(servers), account(logIn(token)) {}
-  // All messages of this kind that have come since the last look.
+  // All messages of this kind that have come since the last look. Those of other kinds are dropped.
   template <class Message>
   std::vector<Message> got() {
     std::vector<Message> found;

@@ -1,4 +1,4 @@
-// Rewards that can be had for some time only. They are claimed wherever the player is, so nobody has to find them:
+// Rewards that can be had for some time only. They are claimed wherever the player is, except in a match:
 //
 //   const TimedRecord reward = claimedInTime<isRewardDue, claimReward>();
 #pragma once

@@ -54,13 +54,11 @@ const TimedRecord modeRecords[] = {
       .isWanted = [] { return matchEntry().isContinueGame || global().UserTrialInfo._resetTime > 0; }}},
 };
 
-// --- events
+// --- stamps and passes
 
 const net::OnMessage membershipTimes{[](const P_GC_REFRESH_MEMBERSHIP_SCHEDULE& told) {
   eventStates().UserMembershipSchedule = told.scheduleInfo;
 }};
-
-// --- stamps and passes
 
 const net::OnMessage stamp{
     [](const P_GC_REFRESH_STAMP_INFO& told) { global().ownRecords().userStampInfo = told.userStampInfo; }};

@@ -1,5 +1,5 @@
-// How far the player has come in the lobby's events and side modes, and the requests that refresh it. The
-// times at which events and modes run are in app/schedules.h.
+// The membership's times and the record of the damage ladder, and the requests about stamps, passes and side modes,
+// whose answers stand in other records. The times at which events and modes run are in app/schedules.h.
 #pragma once
 
 #include "core/game_state.h"

@@ -1,4 +1,4 @@
-// Other players, as the friend and ranking services tell of them.
+// Other players, as the friend service tells of them.
 //
 // A request's callback hears whether it succeeded. A failed one leaves its list as it was.
 #pragma once

@@ -10,6 +10,6 @@ struct GamblerSeasonInfo {
   };
   std::array<std::optional<MyInfo>, 3> myInfo;
   std::array<std::optional<std::vector<UserInfo>>, 3> listSeasonInfo;
-  int32_t seasonInfoRefreshHour = -1;  // of the day on which they were asked for
+  int32_t seasonInfoRefreshHour = -1;  // of the day in which the service counted them; -1: unknown
   int64_t seasonInfoAskedAt = 0;
 };

@@ -32,7 +32,8 @@ int32_t skinAbility(const std::optional<GuildInfo>& guild, int32_t abilityType) 
   return guild ? std::max(tables().GetGuildSkinAbilityValue(guild->equip_skin_id, abilityType), 0) : 0;
 }
 
-// The table begins with rewards for ranks. From the first row without a rank on, they are for points.
+// The table begins with rewards for ranks. From the first row without a rank on, they are for points. Without such a
+// row all are.
 const RANK_REWARD_GUILD_INFO* rewardOf(int64_t rank, int64_t points) {
   const auto& rows = tables()._rankRewardGuildInfoList;
   const auto forPoints = std::ranges::find(rows, -1, &RANK_REWARD_GUILD_INFO::rank_min);

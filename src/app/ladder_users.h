@@ -1,4 +1,4 @@
-// The ladders as the ranking service last listed them, and what a match has changed there for the player:
+// The ladders as the friend service last listed them, and what a match has changed there for the player:
 // ladderUsers().
 #pragma once
 

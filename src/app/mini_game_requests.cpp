@@ -4,8 +4,7 @@
 
 namespace {
 
-// Only the stairs game handles this message. Without this line it would be logged as unhandled when that game
-// is closed.
+// Nobody needs this answer: the game has stopped or gone on already. Without a handler it would be logged as unhandled.
 const net::OnMessage paused{[](const P_GC_MINIGAME_PAUSE&) {}};
 
 }  // namespace

@@ -1,4 +1,4 @@
-// What the ranking service tells: of the ladders, of wealth, of the seasons' events, and of last week's best.
+// What the friend service tells of rankings: the ladders, wealth, the seasons' events, and last week's best.
 #pragma once
 
 #include "data/records/web_ranking.h"

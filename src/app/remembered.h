@@ -15,7 +15,7 @@ inline const Saved<int32_t> oddRankSeason{"ODDRANK_SEASON", -1};
 inline const DeviceSaved<int32_t> toldOddRank{"ODDRANK_", -1};
 // 1 asks for the note that the player has been put into a group of that ranking, 0 says that it was shown.
 inline const Saved<int32_t> oddRankGroupNote{"ASSIGN_ODDRANK_GROUP", -1};
-// When the next series of adverts for the daily stamp begins, as of the day on which the player last saw one.
+// When the next series of adverts for the daily stamp begins, as of the day their popup was last opened.
 inline const Saved<int64_t> stampAdSeen{"LOBBY_SAVEND_AD_ENDTIME"};
 // How many matches against people were begun here. The first few explain the charms.
 inline const Saved<int32_t> matchesWithCharmGuide{"SHOW_ACTIVE_CHARM_GUIDE"};
@@ -31,7 +31,7 @@ inline const AccountSaved<int32_t> guildLookAnnounced{"{account}_GUILD_SKIN_PREV
 inline const Saved<int32_t> guildLevelSeen{"GuildLevelOldData"};  // 0: of no guild
 // The name of the player's guild. It stays when the guild is lost, until the player has been told.
 inline const Saved<std::string> ownGuild{"OWN_GUILD"};
-// The round of guild matches whose common bonus was shown.
+// The round of guild matches whose common bonus an older version has shown. Only forgotten here.
 inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};
 
 // When this account was offered last to win back lost Vey. 0: not since its last match for Vey.

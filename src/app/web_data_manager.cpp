@@ -103,7 +103,7 @@ const TimedRecord guides{{.ask = [] { held().SendUserGuidePopup(); },
                           .end = [] { return gameState<GuideTimes>().knownUntil; },
                           .login = LoginStep::userGuidePopups}};
 
-// The malls and the missions handle the other kinds themselves.
+// The other kinds are handled beside what they change: the malls, the store's offers, the missions.
 const net::OnMessage outdated{[](const P_GC_REFRESH_WEB_DATA& notice) {
   using Kind = Define::WEB_REFRESH_TYPE;
   if (notice.webRefreshType == Kind::DISPLAY_IMAGE_INFO) held().SendMiscPostDisplayImageList();

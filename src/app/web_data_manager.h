@@ -34,7 +34,7 @@ class WebDataManager {
   // clang-format on
   static int32_t GetImageType(int32_t mallType, int32_t index);  // of a mall's slot
 
-  // --- loading; each can be waited for
+  // --- loading; all but the last can be waited for
   engine::Pending LoadPromotionCharacterInfo();
   engine::Pending SendMiscPostDisplayImageList();
   engine::Pending SendGetSkillMixHottime();

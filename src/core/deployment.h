@@ -1,5 +1,5 @@
 // Where this copy of the game finds its servers. The client has no address built in: the first one comes with
-// --server, and it and all others may stand in "deployment.json" in the folder of the stored settings, an
+// --server, and it and all others may stand in "deployment.json" in the game's home, an
 // object of texts. docs/web-requests.md lists the keys.
 #pragma once
 
@@ -14,7 +14,8 @@
 std::string serverAddress(std::string_view written);
 
 struct Deployment {
-  static Deployment fromJson(std::string_view text);  // leaves out what is no text, and logs that
+  // Numbers and flags become texts. Anything else is left out, and logged.
+  static Deployment fromJson(std::string_view text);
 
   std::string text(std::string_view key, std::string_view otherwise = {}) const;
   bool isOnThisMachine() const;  // so that no network is needed
@@ -23,7 +24,7 @@ struct Deployment {
   std::map<std::string, std::string, std::less<>> values;
 };
 
-// Read at first use. Like the stored settings it outlasts a reset.
+// Read at first use. Like the stored settings it outlasts a soft restart.
 Deployment& deployment();
 
 // Takes "--server ADDRESS" out of the program's switches. Throws std::invalid_argument without an address.

@@ -7,5 +7,6 @@
 // Whether it is over, from the second `end` on.
 inline bool hasEnded(int64_t end, int64_t time = ::now()) { return end > 0 && end <= time; }
 
-// The same for an item that a player owns, which still works in that second.
+// The same for an item that a player owns and for a mall's offer at the moment of the purchase, which still work in
+// that second.
 inline bool isTermOver(int64_t end, int64_t time = ::now()) { return end > 0 && end < time; }

@@ -1,4 +1,5 @@
-// Looking into lists and maps where a missing element reads as an empty one; many callers rely on that.
+// Shuffles lists, and looks into lists and maps where a missing element reads as an empty one. Nothing in the game
+// uses `Get`.
 #pragma once
 
 #include <algorithm>

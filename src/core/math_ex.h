@@ -1,4 +1,4 @@
-// Ranges, angles and boxes, as rules and effects of the board ask for them. Angles are in degrees.
+// Ranges, angles and boxes. Angles are in degrees. New code takes std::clamp and engine/math.h.
 #pragma once
 
 #include "engine/object.h"

@@ -1,7 +1,7 @@
 // Services that are components: made when first asked for, on an object that outlives scenes.
 //
-//   class CoroutineManager : public SingletonObj<CoroutineManager> { ... };
-//   CoroutineManager::Instance().StartTrackedCoroutine(fall());
+//   struct StageWatch : SingletonObj<StageWatch> { ... };
+//   StageWatch::Instance().restart(follow(stage), "CheckStage");
 #pragma once
 
 #include "engine/world.h"

@@ -73,7 +73,8 @@ class InGameCheatCtrl : public engine::Component {
     input.changed.add([&input, typed] { typed.set(input.value()); }, this);
   }
 
-  // Sends the dice. Unless a double is wanted, the faces differ by one or two; for a total of 2 they can't.
+  // Sends the dice. Unless a double is wanted, the faces differ by one or two. For a total of 2 they can't, and
+  // 12 becomes 5 and 7, which is no throw.
   void SendDice() {
     if (diceInput_->value().empty()) return;
     const auto total = numberIn<int32_t>(*diceInput_);

@@ -1,4 +1,5 @@
-// Small components for those who draw and animate. With --inspect they are put on whatever is shown:
+// Small components for those who draw and animate, and some that show what servers and the platform tell. With
+// --inspect they are put on whatever is shown:
 //
 //   ./play --show INGAME_CURSOR_TURN --inspect
 //   add AnimationTestCtrl INGAME_CURSOR_TURN

@@ -1,4 +1,5 @@
 // A sheet with many sprites: "Atlas/<name>.webp" and beside it "<name>.xml", which says where each lies.
+// Beside a single picture the same list gives its border, pivot and scale.
 //
 //   <atlas>
 //     <sprite name="btn_close" area="2,2,64,64" border="0,0,0,0" pivot="0.5,0.5" pixelsPerUnit="100"/>

@@ -10,8 +10,8 @@ namespace {
 
 const ComponentClass<ClipPlayer> registered{"ClipPlayer"};
 
-// Players that appear or begin a clip when the frame's clips have moved already. They take its pose all the same, so
-// that nothing is drawn as it was before.
+// Players that appear or begin a clip while the frame's clips move, or later. They take its pose all the same, so that
+// nothing is drawn as it was before.
 std::vector<Ref<ClipPlayer>> late;
 bool haveMoved = false;
 

@@ -76,7 +76,7 @@ class Component : public Referable {
   // Runs when this component is destroyed: subscriptions and tasks end there.
   void whenDestroyed(std::function<void()> action) { endings_.push_back(std::move(action)); }
 
-  void destroy();     // at the end of the frame
+  void destroy();     // before the frame is drawn
   void destroyNow();  // inside the call, also from this component's own hooks
 
  protected:

@@ -1,4 +1,4 @@
-// Solid things: dice, cards that turn, flat surfaces for films.
+// Solid things: the dice.
 #pragma once
 
 #include "engine/renderer.h"
@@ -33,7 +33,7 @@ class MeshRenderer : public Renderer {
   void fieldsChanged() override;
 
  private:
-  std::string shape_;  // "quad" or "die" in templates
+  std::string shape_;  // "die" in templates
 };
 
 }  // namespace engine

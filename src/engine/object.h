@@ -92,7 +92,7 @@ class Object final : public Referable {
   // As `send`, but also to all objects below.
   int broadcast(std::string_view method, const Argument& argument = {});
 
-  void destroy();     // at the end of the frame; found until then
+  void destroy();     // before the frame is drawn; found until then
   void destroyNow();  // inside the call
 
  private:

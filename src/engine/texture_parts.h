@@ -42,7 +42,7 @@ extern bool decodesAhead;  // true with a window: large pictures are then decode
 TexturePtr withLook(const TexturePtr& texture, const Look& look);
 
 const Picture& multipliedPixels(Texture::Parts& parts);
-// Another thread still decodes the pixels, so asking for them would mean to wait.
+// Whether another thread still decodes the pixels, or begins now: asking for them would mean to wait.
 bool isDecoding(const Texture::Parts& parts);
 // Lets go of pictures that were decoded ahead and are not drawn: parts of a screen may stay hidden. When one is
 // drawn after all, it is decoded again.

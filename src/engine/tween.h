@@ -36,7 +36,7 @@ class Tween {
   Tween& ease(Curve curve);  // over 0 to 1
   Tween& speedBased();       // the duration is a speed: units or degrees a second
   Tween& cycles(int count, Cycle kind = Cycle::restart);  // -1: without end
-  Tween& until(Cancellation source);                      // stops where it stands
+  Tween& until(Cancellation source);                      // stops where it stands, and cancels who awaits it
 
   RoutineHandle start() const;
   Routine run() const;

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-// Any thread may use it, one at a time. All but `open` throw std::runtime_error for what takes too long.
+// Any thread may use it, one at a time. `next` and `sound` throw std::runtime_error for what takes too long.
 class VideoReader {
  public:
   static std::unique_ptr<VideoReader> open(FileBytes file);  // null for what is no movie

@@ -121,7 +121,7 @@ class World {
 inline double realTime() { return World::current().time.real; }  // seconds that no pause holds up
 
 // Clears the static state of a class whenever a world begins:
-//   const engine::Reset registered{&GameGlobal::DoReset};
+//   const engine::Reset reset{[] { hearing = {}; }};
 struct Reset {
   explicit Reset(void (*action)());
 };

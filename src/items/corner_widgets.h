@@ -32,7 +32,7 @@ class UICaptureOrGuideButton : public engine::Component {
       mission_{this, "btn_duelist_mission"}, rewardReady_{this, "btn_duelist_mission/new"};
 };
 
-// Template "Prefab/TOAST_LUXURY_ON_SCENE".
+// Template "Prefab/TOAST_LUXURY_ON_SCENE". No screen shows it.
 class ToastLuxuryOnScene : public engine::Component {
  public:
   void Initialize();

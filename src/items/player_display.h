@@ -87,7 +87,7 @@ void SetUserPic(TextureRef tex, int64_t seq, const UserInfo* userInfo);
 void SetUserFrame(int64_t accountSeq, TextureRef texSex, TextureRef texFrame, const UserInfo* userInfo);
 void SetUserRankerFrame(const RankerFrames& goRankerFrame, int64_t accountSeq, const UserInfo* userInfo);
 bool IsLadderRankerPart(int32_t round, int32_t season);  // whether this is the round that has just ended
-// Only the round of the normal ladder that has just ended brings honours. `ladderType` is a Define::LADDER_TYPE.
+// Only the round of the normal ladder that has just ended brings honours. `ladderType` is a Define::LADDER_TYPE_...
 bool bringsHonours(int32_t ladderType, int32_t round, int32_t season);
 // The frame that a place on the ladder earns: by its rank, or else by its grade. Empty: none.
 std::string_view RankerFrameName(int32_t rank, int32_t grade);

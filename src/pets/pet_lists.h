@@ -1,4 +1,4 @@
-// What the lists of the pet screen are filled with.
+// The pets without the eggs, for the lists of the training and the languages.
 #pragma once
 
 #include "pets/shared/pet_manager.h"

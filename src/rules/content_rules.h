@@ -1,4 +1,4 @@
-// Whether a content is open at the moment, by the schedules that the servers sent.
+// What is asked before something opens: whether it is on at the moment, and whether its data and adverts have come.
 #pragma once
 
 #include <cstdint>

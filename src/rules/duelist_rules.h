@@ -26,8 +26,8 @@ bool HasPass(const USER_DUELIST_INFO& user, int32_t pass);
 // --- levels
 bool IsMaxLevel(const USER_DUELIST_INFO& user);
 int32_t GetNextPoint(const USER_DUELIST_INFO& user);  // how many points the next level needs
-int32_t GetShownPoint(
-    const USER_DUELIST_INFO& user);  // how many of them the player has; at the last level all
+// How many of them the player has; at the last level all.
+int32_t GetShownPoint(const USER_DUELIST_INFO& user);
 float GetPointValue01(const USER_DUELIST_INFO& user);  // the same as a part of them, 0 to 1
 // The price of the missing points; -1 if they can't be bought.
 int64_t GetLevelUpPrice(const USER_DUELIST_INFO& user);

@@ -1,4 +1,4 @@
-// Where the events and seasons stand, by the server's clock.
+// Where the events and seasons stand, by the server's clock, and the landmarks of the ladder's best players.
 #pragma once
 
 #include <cstdint>

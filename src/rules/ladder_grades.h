@@ -23,8 +23,8 @@ int32_t subGradeAt(int32_t grade, int32_t season, int64_t ladderPoint);  // 0 fo
 int32_t CurrentLadderSubGrade();
 int64_t newbieSeasonEnd();  // of the beginners' ladder; 0 while no round is known, and between two seasons
 int32_t lastNumberedRank(int32_t ladderType);  // later ranks are shown as a share of all players
-std::string shareText(int64_t rank, int64_t people,
-                      int64_t points);  // "12.34%"; without points "100%", "-" without a rank
+// "12.34%"; "100%" without points, "-" without a rank.
+std::string shareText(int64_t rank, int64_t people, int64_t points);
 
 // The step of the ladder that holds the points, and the one above it. The last step is followed by itself.
 // Null for a season without steps.

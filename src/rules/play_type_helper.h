@@ -29,5 +29,5 @@ struct PlayTypeHelper {
   static bool IsPlayTeamTagMode(PlayKind type);
   static bool IsPlayGuildRaid(PlayKind type);
   static bool IsPlayTypeMatchUpArena(PlayKind type);
-  static bool IsPlayType1vs1(PlayKind type);  // only most ranked matches of two, and no other ones
+  static bool IsPlayType1vs1(PlayKind type);  // true for most ranked matches of two, and for nothing else
 };

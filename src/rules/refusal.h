@@ -1,13 +1,11 @@
 // Why something is not allowed; an empty one allows it. One function answers for the button's look and for
 // the tap:
 //
-//   Refusal PowderMall::whyNotBuy(int slot) const {
-//     if (soldOut(slot)) return Refusal::toast("POWDERMALL_SOLD_OUT");
-//     if (powder < price(slot)) return Refusal::dialog("POWDERMALL_LACK", price(slot));
-//     return {};
+//   Refusal trials::whyNotEnter(int32_t level) {
+//     return level == playableLevel() ? Refusal() : Refusal::toast("toast_unable_enter");
 //   }
-//   buy->setUsable(!mall.whyNotBuy(slot));
-//   if (refused(mall.whyNotBuy(slot))) return;  // ui/questions.h tells the player
+//   goEnterOff_->setActive(static_cast<bool>(trials::whyNotEnter(level)));
+//   if (refused(trials::whyNotEnter(level))) return;  // ui/questions.h tells the player
 #pragma once
 
 #include <functional>

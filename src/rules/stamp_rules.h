@@ -21,8 +21,8 @@ namespace ExtensionDefine {
 
 bool CanReceive(const USER_WEEK_STAMP_INFO& week);
 bool isOver(const USER_WEEK_STAMP_INFO& week);
-int32_t stampsOn(
-    const USER_WEEK_STAMP_INFO& week);  // the first stamp after a card's end begins the next card
+// The first stamp after a card's end begins the next card.
+int32_t stampsOn(const USER_WEEK_STAMP_INFO& week);
 bool CanReceive(const USER_MEMBERSHIP_INFO& membership);
 bool CanReceive(const USER_MONTH_STAMP_ATTEND_BONUS& month);  // any of the bonuses that hold now
 bool CanReceiveByAttendBonusInfo(const USER_MONTH_STAMP_ATTEND_BONUS& month, const ATTEND_BONUS_INFO& bonus);

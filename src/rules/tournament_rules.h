@@ -18,7 +18,8 @@ std::optional<OwnMatch> ownMatchNear(int64_t soon = longestMatch);
 inline bool isOwnMatchNear(int64_t soon = longestMatch) { return ownMatchNear(soon).has_value(); }
 // A cup counts its stages down to the final, which is 1, and its rounds up from 1.
 constexpr int32_t roundOfStage(int32_t stage, int32_t stages) { return stages - stage + 1; }
-// In the team tag group that the servers have told last: -1 in another one. Who has none is shown the first.
+// The player's place in the team tag group that the servers have told last; -1 if it isn't their own. Who has no group
+// is shown the first one.
 int32_t placeInTeamTag();
 int64_t GetFTLimitTime();  // when the final tournament goes on for the player; 0 when nothing is ahead
 // Until when a game of the final, counted from 0, can be joined. Spectators have a little longer, until the

@@ -37,7 +37,7 @@ bool hasPlatformUser() { return TesslyController::isLoggedIn() && Tessly::User::
 
 constexpr double longestHeld = 90;  // seconds until a server notices that a line is dead, too
 
-// In seconds of real time; a new login drops all that belongs to the old one.
+// When the last line was lost or left, in seconds of real time. It is no game state, which a new login drops.
 std::optional<double> lostAt;
 constexpr double beforeAll = -std::numeric_limits<double>::infinity();
 bool isAdmitted = false;  // over this connection

@@ -1,5 +1,5 @@
-// Names and picture names of things on the maps, names of editions, names and texts of abilities, and the order
-// of a card's tooltips.
+// Names and picture names of things on the maps, names of editions, names and texts of abilities, what pets' items
+// do, and the order of a card's tooltips.
 #pragma once
 
 #include <cstdint>

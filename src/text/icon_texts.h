@@ -25,7 +25,7 @@ struct UITEXTURE_PATH_TYPE {
 
 class IconTexts {
  public:
-  // "" for characters, dice and landmarks, too. Item types are those of Define::ITEM_TYPE.
+  // "" for an unknown item, and for characters, dice and landmarks. Item types are those of Define::ITEM_TYPE.
   static std::string GetTextureNameFromItemType(ItemKind type, int32_t itemInfoID);
 
   // A character's or a skill card's picture by its name; for an item, another one stands in when it is

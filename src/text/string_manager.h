@@ -2,7 +2,7 @@
 //
 //   strings().GetString("s1525")
 //   strings().GetString("i_acquiring", 2)
-//   strings().Format("r_tax", {name, money})
+//   strings().Format("p_skillbuffturn", {turns})
 //
 // Each topic has a header of its own, which this one only collects.
 #pragma once

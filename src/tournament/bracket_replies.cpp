@@ -229,7 +229,7 @@ const net::OnMessage leagueCancelled{[](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) {
   league()._isCancel = true;
 }};
 
-// --- the final tournament, and past ones
+// --- the final tournament
 
 const net::OnMessage finalAnnounced{[](const P_GC_FINAL_TOURNAMENT_INFO& info) {
   finals()._info = info;

@@ -109,8 +109,8 @@ engine::Ref<engine::Object> DirectMoveManager::currentScreen() {
 bool DirectMoveManager::CanMove(Move type, bool showErrorLog) {
   const SceneKind scene = GetTargetScene(type);
   if (scene == SCENE::SCENE_NONE) return false;
-  if (global().isInMatch() || isInWaitingRoom() ||
-      matchEntry().isSearch()) {  // these are left by their own way out
+  // These are left by their own way out.
+  if (global().isInMatch() || isInWaitingRoom() || matchEntry().isSearch()) {
     if (showErrorLog) PopupManager::ShowToastID("mission_shortcut_fail_alert");
     return false;
   }

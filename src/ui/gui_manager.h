@@ -15,7 +15,7 @@ class GUIManager : public engine::Component {
   static void Destroy();
 
   // --- screens; hidden ones keep their state
-  // Shows the screen of a scene; made from its template by the first call.
+  // Shows the screen of a scene. It is made from its template at the first visit, or at each (SceneRules::madeAnew).
   UIRootEx* CreateCurrentRootUI(SceneKind scene, std::string_view className, std::string_view templatePath);
   // The screen becomes the current one; null when the scene has none.
   UIRootEx* GetSceneRoot(SceneKind scene);
@@ -23,10 +23,10 @@ class GUIManager : public engine::Component {
   engine::Ref<engine::Object> _goCurrentRootUI;
 
   // --- popups
-  // Puts a popup into the layer above the uppermost one. If no layer is free, destroys the popup and returns
-  // null.
+  // Puts a popup into the layer above the uppermost one that isn't closing, or into the uppermost one if its template
+  // is drawn there. If no layer is free, destroys the popup and returns null.
   const GUILayer* SetPopup(engine::Object& popup, bool changeLayer);
-  GUILayer* GetEmptyPopupInfo();                  // that layer, switched on; null when none is free
+  GUILayer* GetEmptyPopupInfo();                  // the first of these, switched on; null when none is free
   void RemovePopup(const engine::Object& popup);  // for a closed popup: frees its layer
   int GetPopupCount() const;
   int GetLastPopupDepth() const;  // index of the uppermost layer with a popup; -1: none

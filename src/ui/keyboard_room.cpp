@@ -10,7 +10,7 @@
 namespace {
 
 void endToast() {
-  GUIManager* const gui = GUIManager::Instance();  // none in the match
+  GUIManager* const gui = GUIManager::Instance();  // none while the program ends
   if (auto* const toast = gui ? gui->GetPopupRoot<POPUP_common_popup_resize_toast>() : nullptr)
     toast->OnFinishToast();
 }

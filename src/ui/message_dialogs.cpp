@@ -32,7 +32,7 @@ class POPUP_common_popup_resize_title_ok : public OkDialog {
 };
 const Popup<POPUP_common_popup_resize_title_ok> titleOk{"POPUP_common_popup_resize_title_ok"};
 
-// Offers one more slot; its argument is the price in gems.
+// Offers one more slot; its argument is the price in diamonds.
 class POPUP_common_popup_resize_open_slot : public PopupWith<int64_t> {
  public:
   void OnInitialized() override {

@@ -1,5 +1,5 @@
-// The dialog that tells the player something and has only "OK". The questions are in yes_no_dialog.h and
-// titled_question.h.
+// The dialog that tells the player something and has only "OK". Its .cpp also has the questions about one more slot and
+// about breaking things down; all others are in yes_no_dialog.h and titled_question.h.
 #pragma once
 
 #include "ui/popup_base.h"

@@ -48,5 +48,6 @@ std::optional<LastingNews::Item> rewardsAtStake(int64_t end, int lastDays, std::
 // For what can't wait. A message whose place it takes is told again afterwards.
 engine::Ref<engine::Object> tellAtOnce(PopupInfo urgent);
 
-bool mustDialogsWait();  // another one would give way, or there is no room
+// The connection is lost, a lesson goes on, another dialog would give way, or there is no room.
+bool mustDialogsWait();
 bool mustWindowsWait();  // a contest's player is to press "Ready!", which others than dialogs would cover

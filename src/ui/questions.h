@@ -16,8 +16,8 @@ engine::Task<bool> ask(PopupInfo question, std::function<engine::Ref<engine::Obj
 engine::Routine closed(engine::Ref<engine::Object> popup);
 
 namespace util {
-// Waits until no popup is open in the layers. The match has none. A task's Cancellation cuts the wait like
-// any routine.
+// Waits until no popup is open in the layers and no screen of the lobby gives a lesson. The match has neither. A task's
+// Cancellation cuts the wait like any routine.
 engine::Routine CoWaitPopup();
 inline engine::Routine WaitPopupAsync() { return CoWaitPopup(); }
 }  // namespace util

@@ -1,4 +1,4 @@
-// What goes on wherever the player is, once for each visit of a scene:
+// What goes on wherever the player is, except in a match. It begins anew with each visit of a scene:
 //
 //   const SceneWatch watch{[](SceneMessageEx& scene) { scene.start(...); }};
 #pragma once

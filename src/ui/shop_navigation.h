@@ -1,3 +1,5 @@
+// Nothing in the game uses this: take DirectMoveManager (ui/direct_move_manager.h).
+//
 // The tray at the bottom edge of the shops, which leads from one to the other:
 //
 //   ShopNavigation::Create(object())->Initialize(0.2F, SHOP_NAVI_STATE::SHOP_CASH);

@@ -9,7 +9,7 @@
 struct ColorKeeper : engine::Component {};
 
 struct ColorKeeperMaker : engine::Component {
-  void MakeColorKeeper();  // on every widget below
+  void MakeColorKeeper();  // on every widget at and below its object
 };
 
 // Shows one of several objects.

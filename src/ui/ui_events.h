@@ -21,8 +21,8 @@ struct EVENT_MEMBERSHIP_REFRESH {
 };
 struct EVENT_BASE_HUD_UPDATE {
   WALLET_INFO walletInfo;
-  int32_t messageId =
-      0;  // of the server's message that has told the wallet; 0: only what is shown beside it changed
+  // Of the server's message that has told the wallet; 0: only what is shown beside it changed.
+  int32_t messageId = 0;
 };
 struct EVENT_CLOSED_POPUP {
   ::PopupType::Type PopupType{};

@@ -4,6 +4,6 @@
 struct WaitOverlays {
   static void SetLockPacketLoadingImage(bool shown);  // of a WaitLock's overlay
 
-  static void ShowWaitShopPopup();  // while something is being bought
+  static void ShowWaitShopPopup();  // while one shop of draws takes the place of another
   static void HideWaitShopPopup();
 };

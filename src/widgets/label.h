@@ -20,7 +20,7 @@ constexpr const char* valueNames(TextEffect) { return "none shadow outline"; }
 
 // Everything about a label but its text, place and size.
 struct TextStyle {
-  std::string font;  // empty: the standard font; a name from "Font/" may also be a bitmap font
+  std::string font;  // empty: the standard font; else a list of faces or an atlas (Font::named)
   int fontSize = 24;
   engine::Vec2 spacing;  // between letters; between lines (line height = font size + this)
   Alignment alignment = Alignment::automatic;

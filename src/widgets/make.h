@@ -17,6 +17,6 @@ Sprite& addSprite(engine::Object& parent, std::string_view atlas, std::string_vi
 // A collider as large as the object's widget or, without one, as everything below it.
 Collider& addWidgetCollider(engine::Object& object);
 
-void addDepth(engine::Object& object, int amount);  // to every widget below, inactive ones included
+void addDepth(engine::Object& object, int amount);  // to every widget at and below it, inactive ones included
 
 }  // namespace widget

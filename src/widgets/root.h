@@ -33,11 +33,11 @@ class Root : public engine::Component {
   int screenWidth_ = 0, screenHeight_ = 0;
 };
 
-// Pins its object to a side, corner or the centre of the visible area.
 enum class Side { bottomLeft, left, topLeft, top, topRight, right, bottomRight, bottom, center };
 constexpr const char* valueNames(Side) {
   return "bottomLeft left topLeft top topRight right bottomRight bottom center";
 }
+// Pins its object to a side, corner or the centre of the visible area.
 class Anchor : public engine::Component {
  public:
   Side side = Side::center;

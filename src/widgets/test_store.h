@@ -1,4 +1,5 @@
-// A store for tests. Its one atlas has a framed plate, and digits of a bitmap font whose "A" is a unit sign.
+// A store for tests. Its atlas "money" has a framed plate, and digits of a bitmap font whose "A" is a unit sign;
+// "money_kr" has another "A" for Korean.
 #pragma once
 
 #include <filesystem>

@@ -4,7 +4,7 @@
 //   lobby, GC_EXPEDITION_INFO.info.currentState = 0: error: the expedition is in an unknown state: 0
 //
 //   PAVLEK_ONLY='EXPEDITION|PLAYBOX'   only changes whose name has this pattern
-//   JOBS=2                             so many at a time; otherwise one for each processor
+//   JOBS=2                             so many at a time; otherwise as many as have room
 #pragma once
 
 #include <gtest/gtest-spi.h>

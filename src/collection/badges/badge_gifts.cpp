@@ -179,7 +179,7 @@ void Gifts::OnInitialized() {
   start(load());
 }
 
-// Asks for the list of friends and for their gifts. The popup can be used once both are there.
+// Loads the friends; from then on the popup can be used. Their gifts are asked for last, and are shown when they come.
 engine::Routine Gifts::load() {
   co_await FriendManager::instance().SendGetFriendRequestList({}, true);
   const auto isLoaded = std::make_shared<bool>(false);

@@ -1,4 +1,4 @@
-// The arguments of the popups that show a card after its enchant, or let the player choose one.
+// The arguments of the popups for an enchanted card, for its owner's name and for the choice of a card.
 #pragma once
 
 #include <functional>

@@ -15,8 +15,7 @@ using cards::isAnyOf;
 
 // --- building it
 
-// Brings `owned_` up to date without changing its order. The inventory itself can't be kept sorted: the
-// server is asked for further cards behind its last one.
+// Brings `owned_` up to date without changing its order. The inventory keeps the order in which the cards came.
 void GUIskill::followInventory() {
   const Inventory& held = inventory();
   std::erase_if(owned_, [&](const cards::Card& card) { return held.GetSkillCard(card->seq()) != card; });

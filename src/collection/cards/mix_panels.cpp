@@ -339,7 +339,7 @@ void GUISkillMix::OnSkillCardDrop(GUIRuvDragDropItem& srcItem, GUIRuvDragDropIte
   SetMixSlot(targetItem->SlotIndex(), card);
 }
 
-// Takes plain cards before improved ones, and of these the fewest stars.
+// Takes plain cards before improved ones, and among equals those with the fewest stars.
 void GUISkillMix::OnButton_btn_AutoSelect() {
   if (!selectedProbInfo_ || std::ranges::count(slots_, nullptr) == 0) return;
   screen().SortBy(UIDefine::SORT_STATE::GRADE_DESCENDING, true);

@@ -11,8 +11,8 @@ struct CharacterCompareArg {
   CharacterPtr equip, change;
 };
 
-// Four popups need no struct: CHARACTER_ENCHANT_LIST takes the characters to feed as `Characters`,
-// CHARACTER_SELL_POPUP the drawn ones, CHARACTER_TITLE_GAIN a vector of title ids, and
+// Four popups need no struct: CHARACTER_ENCHANT_LIST takes the valuable ones among the characters to feed as
+// `Characters`, CHARACTER_SELL_POPUP the drawn ones, CHARACTER_TITLE_GAIN a vector of title ids, and
 // CHARACTER_HIDDEN_CARD_CHANGE the card's id.
 
 // CHARACTER_EVOLVE_CONFIRM

@@ -22,7 +22,7 @@ class ITEM_dice_sell : public ListRow<ITEM_SELL_DICE_INFO> {
 class GUIDiceDustExchange : public engine::Component {
  public:
   void Initialize(std::function<void()> OnCancel);  // with no dice chosen
-  void UpdateContents(const ITEM_DICE& kind);       // of another dice than before nothing is chosen yet
+  void UpdateContents(const ITEM_DICE& kind);       // another dice than before begins with nothing chosen
   void Refresh();                                   // shows how much dust there is now
   void Clear();
 

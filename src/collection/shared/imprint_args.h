@@ -6,7 +6,7 @@
 #include "collection/shared/imprint_rules.h"
 #include "net/messages/imprint.h"
 
-// The argument of every imprint popup but those that show a result: IMPRINT_INFO, POPUP_IMPRINT_CHANGE_INFO,
+// The argument of the popups around an attempt and a sale: IMPRINT_INFO, POPUP_IMPRINT_CHANGE_INFO,
 // IMPRINT_ENCHANT, IMPRINT_SUB, POPUP_IMPRINT_UPGRADE_INFO, POPUP_IMPRINT_CHANGE_CONFIRM, IMPRINT_RECOVERY
 // and IMPRINT_SELL_POPUP. On "OK" a popup calls the callbacks here first, then its `okAction`.
 struct ImprintArg {

@@ -116,7 +116,7 @@ void ShowMessage(std::string message) { tellNews({.message = std::move(message)}
 void OnReceiveGiveMeInAppItem(const std::string& paymentKey, const web::Outcome<Granted>& reply) {
   billingState().lastGranted = reply.ReceivePacket ? std::optional(reply->product_id) : std::nullopt;
   // Although there is no success to report, the purchase may have been granted: the reply can be lost, or say
-  // that it was granted before. So everything is loaded again, and offers treat this as a purchase.
+  // that it was granted before. So everything is loaded again. Offers treat only a lost reply as a purchase.
   const bool mayBeThere =
       !reply && (!reply.ReceivePacket || reply->result == ResultType::ALREADY_GIVEN_INAPP_ITEM ||
                  reply->tesslyErrorCode == alreadyLogged);

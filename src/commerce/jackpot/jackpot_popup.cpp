@@ -30,7 +30,7 @@ using engine::Vec2;
 using items::Part;
 using Label = Bound<widget::Label>;
 
-constexpr int32_t lastPrize = 4;  // players with a higher rank win nothing
+constexpr int32_t lastPrize = 4;  // the ranks behind it win nothing
 constexpr float enough = 0.62f;  // the part of the coat that has to be scratched off; the rest then falls off
 constexpr float patience = 1.4f;  // seconds without a touch until the coin goes on by itself
 
@@ -215,7 +215,7 @@ void POPUP_common_popup_jackpot::showSeasonEnd() {
                        [](int64_t left) { return util::GetRemainTime(left, "SKILL_EVENT_TIME"); });
 }
 
-// The known winners stay listed while new ones are being loaded.
+// The winners of earlier seasons stay listed while they are being loaded anew.
 void POPUP_common_popup_jackpot::loadWinners() {
   lstSeasonWinners_.clear();
   for (const JACKPOT_HISTORY_SEASON& won : jackpot().SeasonWinners())

@@ -1,3 +1,4 @@
+// Requests about the jackpot. Their replies are stored whatever screen is shown.
 #pragma once
 
 #include "net/game/wire.h"

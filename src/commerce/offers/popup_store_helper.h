@@ -20,7 +20,7 @@ inline PendingOffer& pendingOffer() { return gameState<PendingOffer>(); }
 
 namespace IapPopupStoreHelper {
 
-// By storeInfoID: for how long an offer stays away after it was closed, and after it was bought.
+// By storeInfoID: until when an offer stays away that was closed, and one that was bought.
 inline const AccountSaved<int32_t> closedUntil{"{account}_IAP_POPUP_STORE_VIEW_REMAIN_TIME_"},
     boughtUntil{"{account}_IAP_POPUP_STORE_BUY_REMAIN_TIME_"};
 

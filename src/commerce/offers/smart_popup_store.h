@@ -76,7 +76,7 @@ struct CharacterOfferArg {
   SmartPopupStoreCtrl::EState eState = SmartPopupStoreCtrl::Enchant;
   const SMART_POPUP_STORE_PACKAGE_INFO* packageInfo = nullptr;
   USER_ITEM_CHARACTER userItemCharacter = {};
-  int32_t evolveID = -1;  // the item that it evolves into
+  int32_t evolveID = -1;  // the stone with which it evolves
 };
 struct DiceOfferArg {
   const SMART_POPUP_STORE_PACKAGE_INFO* packageInfo = nullptr;

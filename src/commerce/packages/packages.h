@@ -52,7 +52,8 @@ struct MonthPackage {
 std::array<MonthPackage, 3> packagesOf(const MONTHLY_LIMITED_PACKAGE& month);  // the smallest first
 }  // namespace IapPackageHelper
 
-// The two packages of which every player may buy one each; a type is a UIDefine::START_PACKAGE_TYPE.
+// The two packages of which every player may buy one each. The banner mall sells them; nothing in the game opens their
+// own popup. A type is a UIDefine::START_PACKAGE_TYPE.
 namespace IapStartPackageHelper {
 const IAP_PACKAGE_INFO* GetIapPackageInfo(int32_t startPackageType);
 void ShowStartPackagePopup(bool isShowForce);

@@ -23,7 +23,7 @@ class DiceDustGachaAnimationControl : public engine::Component {
       goSkipPlay_{this, "SkipPlay"}, skipArea_{this, "SkipPlay/area"};
   Part goGachaResult_{this, "gacha_result"}, btnGachaClose_{this, "gacha_result/TouchArea"},
       goDustUp_{this, "gacha_result/dust_up"};
-  // The ones first, then the tens.
+  // The last digit first, then all others.
   BoundList<engine::Object> digits_{this, "Gacha_machine/Count/num_0{1..2}_ani"};
   BoundList<widget::Widget> slider_{this, "Gacha_machine/Gauge/Slider_{0..9}"};
   Bound<widget::Label> lblDustUp_{this, "gacha_result/dust_up/Label"},

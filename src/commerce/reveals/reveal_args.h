@@ -14,7 +14,8 @@ struct GACHA_MALL_INFO;
 // The argument of both reveals of cards: SKILLCARD_GACHA_RESULT opens a pack, SKILLCARD_GACHA_RESULT_UI shows
 // the ring.
 struct CardDrawResultArg {
-  static constexpr int32_t noProduct = -1;  // for a tutorial; the ring then opens without the camera's flight
+  // For a tutorial, a VIP's free draw and the select draw. The ring then opens without the camera's flight.
+  static constexpr int32_t noProduct = -1;
 
   bool _OneMore = false;
   const GACHA_MALL_INFO* _gachaInfo = nullptr;

@@ -6,7 +6,7 @@ struct PopupInfo;
 
 namespace util {
 
-// Asks about a recommended product of the shop or of the pet shop, then buys it.
+// The question about a recommended product of the shop or of the pet shop, for the caller to open. "Yes" buys it.
 PopupInfo recommendedPurchase(const MALL_INFO& entry, const ALL_MALL_INFO& product);
 
 }  // namespace util

@@ -9,7 +9,7 @@
 //     void fields(auto&& f) { FIELDS(toId, name, enabled); }
 //   };
 //
-// Decoding, encoding, the size, the sample tables and the packet log all walk `fields`.
+// Decoding, encoding, the size, the content compiler and the inspectors all walk `fields`.
 #pragma once
 
 #include <algorithm>
@@ -28,7 +28,7 @@
 #include "core/plain_text.h"
 
 // Passes the fields on together with their names. `f` is the parameter of `fields`. Fields that lie side by
-// side are copied in one go, so a local variable that stands for a field needs a FIELDS of its own.
+// side are copied in one go, so no two local variables may stand in the same FIELDS.
 #define FIELDS(...) f.names(#__VA_ARGS__)(__VA_ARGS__)
 
 namespace data {

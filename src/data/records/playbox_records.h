@@ -29,7 +29,7 @@ struct ITEM_PLAYBOX_INFO {
   }
 };
 
-// The price of a key for players who have bought between min_buy_count and max_buy_count.
+// The price of the min_buy_count-th to the max_buy_count-th key that a player buys.
 struct ITEM_PLAYBOX_KEY_PRICE_INFO {
   int32_t min_buy_count = 0;
   int32_t max_buy_count = 0;

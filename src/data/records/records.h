@@ -1,4 +1,4 @@
-// Every record of the game server.
+// Most records of the game server, for files that need many of them.
 #pragma once
 
 #include "data/records/account_progress.h"

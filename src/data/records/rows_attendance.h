@@ -1,4 +1,5 @@
-// Attendance stamps, tutorials and small events around logging in.
+// Attendance stamps, tutorials, small events around logging in, the gift point mall, the gambler's levels, and the
+// rewards for won matches and for waiting.
 #pragma once
 
 #include "data/records/codec.h"

@@ -5,7 +5,7 @@
 #include "data/records/item_base.h"
 #include "data/records/table.h"
 
-// What it takes to found a guild.
+// What it takes to found a guild. rewardItemInfo is the price of a new name.
 struct GUILD_CREATE_INFO {
   static constexpr data::Table table{100, "guildinfo"};
   int32_t limituserlevel = 0;

@@ -1,4 +1,5 @@
-// The smaller kinds of items: consumables, passes, packages, boxes, boosts; and the global numbers.
+// The smaller kinds of items: consumables, passes, packages, boxes, boosts; the global numbers, and what stands in for
+// missing pictures.
 #pragma once
 
 #include "data/records/codec.h"
@@ -245,7 +246,7 @@ struct ITEM_BOOST {
   }
 };
 
-// {0} is "char", "dice", "skill", "goods" or nothing.
+// {0} is "char", "dice", "skill" or "goods", {1} the id that a boost opens.
 struct ITEM_BOOST_ABILITY {
   static constexpr data::Table table{76, "{0}_boost_ability_{1}"};
   int32_t abilityType = 0;

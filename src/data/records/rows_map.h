@@ -116,7 +116,7 @@ struct MAP_DISPLAY_INFO {
   }
 };
 
-// "3;10": the user levels that a map is for. Both are -1 without a ";".
+// "3;10": the user levels whose players can't switch a map off. Both are -1 without a ";".
 std::pair<int32_t, int32_t> levelRange(std::string_view text);
 
 struct MAP_PROB_INFO {

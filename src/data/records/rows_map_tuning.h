@@ -11,7 +11,7 @@
 // A value for each level, from level 1 on.
 std::vector<double> levelValues(std::string_view text);
 
-// The first `count` numbers between semicolons. Fewer throw std::invalid_argument.
+// The first `count` numbers between semicolons or commas. Fewer throw std::invalid_argument.
 template <class Int, int count>
 std::array<Int, count> firstNumbers(std::string_view text) {
   const auto values = data::longIntegers(text);

@@ -27,9 +27,9 @@ struct PreloadRow {
   void fields(auto&& f) { FIELDS(type, name); }
 };
 
-// Tables of single ids: items that test mode leaves out; cards that a tournament allows, that go with a
-// second deck, that can be changed, that a selectable draw offers; malls in the order in which their banners
-// are shown.
+// Tables of single numbers: ids of items that test mode leaves out, and of cards that a tournament allows, that go with
+// a second deck, that can be changed, that a selectable draw offers; ranks of the kinds of offers in the banner mall,
+// by UIDefine::BANNERMALL_DISPLAY_ORDER.
 struct ListedIdRow {
   static constexpr data::Table table{4,
                                      "Client/character_test_mode",

@@ -1,4 +1,4 @@
-// Offers that pop up by themselves, and card packs.
+// Offers that pop up by themselves, the weekly sale, and card packs.
 #pragma once
 
 #include "data/records/codec.h"

@@ -1,4 +1,4 @@
-// Tips, banners, announcements, links, flags and screens.
+// Tips, announcements, links, flags and the margins of screens.
 #pragma once
 
 #include "data/records/codec.h"

@@ -17,7 +17,8 @@ constexpr bool hasComeBack(int32_t type) {
   return type >= Type::COMEBACK_ALL && type <= Type::COMEBACK_CASHER;
 }
 
-// Whether the players of `group` include those of `type`: NEWBIE_ALL stands for all newcomers.
+// Whether the players of `group` include those of `type`: NEWBIE_ALL stands for all newcomers, COMEBACK_ALL for all who
+// have come back.
 constexpr bool includes(int32_t group, int32_t type) {
   return group == type || (group == Type::NEWBIE_ALL && isNewcomer(type)) ||
          (group == Type::COMEBACK_ALL && hasComeBack(type));

@@ -1,4 +1,4 @@
-// Rankings, as the friend and ranking services send them.
+// Rankings, as the friend service sends them.
 #pragma once
 
 #include "data/records/web_user.h"

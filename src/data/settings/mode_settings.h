@@ -1,4 +1,4 @@
-// What designers tune about single maps and modes; each is read with util::LoadSo.
+// What designers tune about single maps and modes, and where animations can be skipped. Each is read with util::LoadSo.
 #pragma once
 
 #include "data/settings/settings_asset.h"

@@ -1,4 +1,5 @@
-// Free charges, hot time, the event of won matches, and rewards that are given once or as a consolation.
+// Free charges, hot time, the event of won matches, the experience that a match brings, and rewards that are given once
+// or as a consolation.
 #pragma once
 
 #include "data/tables/table.h"

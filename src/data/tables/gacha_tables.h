@@ -54,6 +54,7 @@ class GachaTables {
   data::TableList<SkillGachaSoundFirst> _skillGachaSoundFirst;
   data::TableList<SkillGachaSoundSecond> _skillGachaSoundSecond;
 
+  // --- select draws, box draws, mileage, and how the shop of draws opens
   data::TableMap<SELECT_GACHA_INFO> _selectGachaInfoMap;
   data::TableList<ListedIdRow> _lstSelectGacha_Free;
   data::TableList<ListedIdRow> _lstSelectGacha_Paid;

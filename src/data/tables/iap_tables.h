@@ -1,4 +1,5 @@
-// What is sold for real money, and for how much. Products that the build's store does not sell are left out.
+// What is sold for real money, and for how much. Products and packages that the build's store does not
+// sell are left out, subscriptions are not.
 #pragma once
 
 #include "data/tables/table.h"

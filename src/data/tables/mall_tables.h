@@ -40,6 +40,7 @@ class MallTables {
   const POWDER_MALL_ITEM_INFO* GetPowderMallItemInfo(int32_t prob_index, int32_t item_index) const;
   const POWDER_MALL_SLOT_INFO* GetPowderMallSlotInfo(int32_t slot_index) const;  // slots from 0
 
+  // --- the tables
   data::TableRecord<VEY_MALL_BUY_LIMIT> _rizoduvBuyLimit;
   data::TableList<VEY_MALL_GRADE_INFO> _rizoduvGradeList;
   data::TableFamily<ALL_MALL_INFO> _rizoduvMap;  // the Vey mall

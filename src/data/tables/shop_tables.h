@@ -26,7 +26,7 @@ class ShopTables {
   data::TableList<EVENT_CASH_SHOP_INFO> _eventCashShopList;
   data::TableList<GOOGLE_PLAY_POINT_DATA> _listGooglePlayPointData;
   data::TableMap<WeeklySaleDisplayInfo> _weeklySaleDisplayInfoMap;  // by day
-  data::TableList<ListedIdRow> _bannerMallDisplayOrderList;
+  data::TableList<ListedIdRow> _bannerMallDisplayOrderList;         // by UIDefine::BANNERMALL_DISPLAY_ORDER
 
  protected:
   ShopTables();

@@ -1,3 +1,4 @@
+// Reads and writes MP4 files with FFmpeg: the library that engine/video_file.cpp loads with the first movie.
 #include <algorithm>
 #include <cmath>
 #include <cstring>

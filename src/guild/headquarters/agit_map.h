@@ -1,8 +1,8 @@
 // The guild's home: a picture higher than the screen, with places on which its members stand who are online.
 // The week's three best have places of their own, and so have the bosses of the raid.
 //
-// A tap on somebody shows their profile. Who is held for a moment is picked up, and goes to the free place
-// that is tapped next. Nobody else sees that.
+// A tap on a member shows their profile, one on a boss leads to the raid or to its results. A member who is held for a
+// moment is picked up, and goes to the free place that is tapped next. Nobody else sees that.
 #pragma once
 
 #include <map>
@@ -27,7 +27,7 @@ class Block_AgitPlayer : public engine::Component {
   int rank() const;  // the rank for which the place is reserved; 0: none
 
   engine::Ref<ITEM_agit_block> _ui;
-  engine::Ref<AgitPlayer> player;  // the player who stands on this place
+  engine::Ref<AgitPlayer> player;  // who stands on this place: a member or a boss
 
   void fields(engine::FieldVisitor& f) override { f("_type", _type); }
 
@@ -39,7 +39,7 @@ constexpr const char* valueNames(Block_AgitPlayer::TYPE) {
   return "NORMAL RANKER_1 RANKER_2 RANKER_3 RAID_REWARD RAID_CURRENT";
 }
 
-// Marks the parent of all that is removed when the map is filled again.
+// Marks the parent of all that is removed when the map is filled again. None of our maps has one.
 struct Block_AgitObject : engine::Component {};
 
 class AgitMap : public engine::Component {

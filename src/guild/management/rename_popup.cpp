@@ -16,7 +16,6 @@
 
 namespace {
 
-// A new name costs as much as founding a guild.
 const REWARD_ITEM_INFO& price() { return tables()._guildCreateInfo->rewardItemInfo; }
 
 class POPUP_guild_popup_change_name : public POPUP_Base {

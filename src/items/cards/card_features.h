@@ -1,4 +1,4 @@
-// What is special about a skill card, as its icons and its tooltip tell it.
+// What is special about a skill card, as its icons and its tooltip tell it, and what its face shows alike in all sizes.
 #pragma once
 
 #include <optional>

@@ -158,7 +158,8 @@ class ITEM_skillcard_large_list_new : public ITEM_large_list {
   bool isFlipping_ = false, isPingpong_ = true;
 };
 
-// A card of the deck, with its text. Template "Prefab/EQUIP_SKILLCARD".
+// A card of the deck, with its text. Template "Prefab/EQUIP_SKILLCARD". Nothing in the game uses it: take
+// ITEM_skillcard_large_list_new.
 class GUIEquipSkillCard : public engine::Component {
  public:
   void Initialize(const SkillCard& skillCard);

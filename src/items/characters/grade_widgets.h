@@ -49,13 +49,13 @@ class CharacterHighGradeFrame : public engine::Component {
   ARG arg_;
 };
 
-// One picture for each grade, up to diamond.
+// One picture for each grade, up to diamond. Nothing in the game uses it: take ITEM_Star.
 class ITEM_character_star_info : public engine::Component {
  public:
   void Initialize(int32_t grade);
 };
 
-// Template "Prefab/CHARACTER_SLOT".
+// Template "Prefab/CHARACTER_SLOT". Nothing in the game uses it: take ITEM_character_small_list.
 class GUICharacterSlot : public engine::Component {
  public:
   void Initialize(const Character& character);

@@ -35,13 +35,13 @@ class StatBuffInfo : public engine::Component {
   bool show_remain_time_ = false;
 };
 
-// Template "Prefab/CHARACTER_STAT_BUFF_INFO".
+// Template "Prefab/CHARACTER_STAT_BUFF_INFO". Nothing in the game uses it.
 class ITEM_character_stat_buff_info : public StatBuffInfo {
  public:
   void SetInfo(const EVENT_CHARACTER_STAT_BUFF_INFO& buff, int depth, bool show_remain_time);
 };
 
-// Template "Prefab/DICE_STAT_BUFF_INFO".
+// Template "Prefab/DICE_STAT_BUFF_INFO". Nothing in the game uses it.
 class ITEM_dice_stat_buff_info : public StatBuffInfo {
  public:
   // `buff` is a row of the tables, which is kept.

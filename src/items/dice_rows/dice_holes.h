@@ -1,4 +1,4 @@
-// The sockets of a dice: each is opened first, and can then hold another dice.
+// The sockets of a dice: each is opened first, and can then hold another dice. Also pictures of dice and dust.
 #pragma once
 
 #include "engine/event.h"

@@ -44,6 +44,7 @@ class ITEM_VipCardSmall : public engine::Component {
       goVipCard4_{this, "VIP10_11"};
 };
 
+// For a label that some users do not see. None of our templates has it.
 class DisableLabelByUserStampType : public engine::Component {
  public:
   std::vector<int32_t> userStampTypeList;  // of Define::USER_STAMP_TYPE

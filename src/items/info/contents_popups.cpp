@@ -104,7 +104,7 @@ struct CharacterPrize : ListRow<Prize> {
     rareFrame->setActive(prize.isRare);  // rare prizes of low grades get the frame, too
     cell().setEnabled(false);
   }
-  // That frame looks like the one of rare prizes.
+  // For tickets with rare prizes: the frame of high grades looks like theirs.
   void hideHighGradeFrame() { cell().SetOffHighGradeFrame(); }
   ITEM_character_small_list& cell() { return object().getOrAdd<ITEM_character_small_list>(); }
   items::Part rareFrame{this, "pivot/frame_rare_grade"};

@@ -35,7 +35,7 @@ namespace {
 
 const Popup<Info> registered{"POPUP_common_popup_item_get_info"};
 
-// Whether the tables lack the item. Asked only for the types whose picture is made from their row.
+// Whether the tables lack the item. Types whose picture isn't made from a row are always known.
 bool isUnknown(int32_t type, int32_t id) {
   switch (type) {
     case ITEM_TYPE_CHARACTER:

@@ -1,4 +1,4 @@
-// What many replies carry beside their own matter: the wallet, privileges, missions, changed items.
+// What many replies carry beside their own matter: the wallet, privileges, charges, changed items.
 #pragma once
 
 #include <span>

@@ -1,4 +1,4 @@
-// What the collection book has opened by now, and the fixed rules of upgrades.
+// What the collection book has opened by now, and the fixed rules of upgrades and draws.
 #pragma once
 
 #include <cstdint>

@@ -30,7 +30,7 @@ class CharacterHoldings {
   const std::vector<USER_TITLE>& _titleList = confirmedTitles_;  // the titles that the server knows of
   const std::set<int32_t>& _hsCharacterTitle = earnedTitles_;
 
-  // A promotion was bought: the characters are loaded again, without the lists that follow them.
+  // A promotion was bought: its character is asked for, but not the lists that follow at the login.
   bool _IsPromotionCharacterBuyState = false;
 
  protected:

@@ -29,8 +29,7 @@ net::Sent Send_CG_DECO_EQUIP_INFO();
 net::Sent Send_CG_PET_EQUIP_INFO();
 net::Sent Send_CG_REFRESH_DICE_REWARD_LEVEL();
 
-// --- anew, since many a reply changes more than it tells. What is asked for several times in a moment is asked
-// --- once.
+// --- anew, since many a reply changes more than it tells; what is asked for often in a moment is asked once
 net::Sent Send_CG_UPDATE_WALLET_INFO();
 void recountOtherItems();
 bool areOtherItemsCounted();  // no such count is under way

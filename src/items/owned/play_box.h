@@ -1,4 +1,4 @@
-// The smaller things that are owned: play boxes, their keys, and tickets that draw an item.
+// Play boxes with their keys, and whatever else is owned by count.
 #pragma once
 
 #include <memory>

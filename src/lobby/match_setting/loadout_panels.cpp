@@ -33,7 +33,7 @@ const USER_EQUIP_ITEM_SKILL_LIST_DECK& decks() { return holdings().SkillDeckInfo
 
 bool isEmptyDeck(int32_t index) { return decks().seq_list[index][0] < 1; }
 
-// Fills the deck with the cards of the first one. The reply also equips it.
+// Fills the deck with the cards of the first one. The reply also equips it, unless it is only meant for some maps.
 void fillWithFirstDeck(int32_t index, bool isForMaps = false) {
   NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD_DECK(index, decks().seq_list[0], isForMaps);
 }

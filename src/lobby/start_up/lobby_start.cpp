@@ -150,7 +150,8 @@ Routine teachFirstMatch(LobbySceneMessage& lobby) {
   AdsManager::Send_CG_ADVERTISING_LIST(lobby, [hasList] { *hasList = true; });
   co_await engine::until([&] { return *hasList; }, patience);
   storyFlow.Start(storyTutorial, 1, false, false);
-  co_await engine::until(util::IsClearIngameTutorial);  // there is no such match
+  // The match ends this visit. Only where there is none does the lobby go on.
+  co_await engine::until(util::IsClearIngameTutorial);
 }
 
 std::vector<engine::Pending> askWebServices() {

@@ -186,8 +186,8 @@ USER_ITEM_GOODS goodsOf(const USER_TEST_EQUIP_INFO& sent, size_t slot) {
 
 }  // namespace
 
-// Items that the player has equipped come back as they own them. Those that no table knows any more are left
-// out.
+// The main dice and the cards that the player has equipped come back as they own them. What no table knows any more is
+// left out.
 TestLoadout TestLoadout::of(const USER_TEST_EQUIP_INFO& sent) {
   TestLoadout loadout;
   if (tables()._itemCharacterMap.contains(sent.characterID))

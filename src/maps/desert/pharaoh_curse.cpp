@@ -1,4 +1,4 @@
-// The pharaoh tells whoever has woken him what his curse is.
+// Somebody has woken the pharaoh, and everybody reads what his curse is.
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_theme_map.h"

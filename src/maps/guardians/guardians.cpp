@@ -113,7 +113,7 @@ PanelContents Guardians::panelOf(int64_t playerID) const {
                   }}};
 }
 
-// The current one and the next; none while the current one is not known.
+// The current one and the next; none until the server has named both.
 std::vector<ThemeOption> Guardians::abilitiesOf(int64_t playerID) const {
   static constexpr const char* colors[] = {"C1251B", "6740AF", "40AF74", "4067AF"};
   std::vector<ThemeOption> both;

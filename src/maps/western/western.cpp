@@ -222,7 +222,7 @@ void Western::offerSpecialBlock(const P_GC_WESTERN_SPECIAL_BLOCK& p) {
   if (!isArmory && p.blockType != BoardBlock::BT_WESTERN_MARK) return;
   Choice choice = isArmory ? armory() : markChoice();
   choice.alert = "INGAME_STATUS_ALERT_USE_WESTERN";
-  // When the time is over, the armory hands out again what it did last, and of the marks the head is taken.
+  // When the time is over, the armory hands out again what it did last, and the selected mark is taken, or the head.
   choice.send = [this, blockType = p.blockType, isArmory](int32_t id) {
     int32_t& lastWeapon = main().notes<TakenInArmory>().weaponId;
     if (id == Choice::nothing) id = isArmory ? lastWeapon : Define::WESTERN_MARK_TYPES::HEAD;

@@ -16,6 +16,7 @@ void showSignOfType(const MatchStage& stage, const BoardBlock& block);
 // Flashes, and then shows the sign of the type that the block has by then.
 engine::Routine ChangeBlockPictogram(const MatchStage& stage, int32_t blockId);
 
+// Hide or show one kind of thing on the whole board. Nothing in a match calls them yet.
 void AllBuildingControl(const MatchStage& stage, bool isOn);
 void AllBuildingEffControl(const MatchStage& stage, bool isOn);
 void AllBlockNameControl(const MatchStage& stage, bool isOn);

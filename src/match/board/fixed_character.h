@@ -1,5 +1,5 @@
 // For looking at one character on the board: everybody's piece gets its body. Reached by
-// `gameState<FixedCharacter>()`.
+// `gameState<FixedCharacter>()`; only tests set it yet.
 #pragma once
 
 #include <cstdint>

@@ -1,4 +1,5 @@
-// What is seen of turns and moves beside the walk itself: who stands in front and where the camera looks.
+// What is seen of turns and moves beside the walk itself: who stands in front, where the camera looks, and
+// who is bankrupt.
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/camera_control.h"

@@ -15,7 +15,7 @@ struct BuffArrival {
   MatchStage& stage;
   int32_t blockId;
   BUFF_INFO info;
-  double additionalData;  // from the message that adds the buff; 0 where a buff is only changed
+  double additionalData;  // from the message that adds the buff; 0 where one is only changed, and for themes
 };
 
 struct BuffLooks;

@@ -55,7 +55,7 @@ struct ImprintControlAlert : engine::Component {
   engine::Routine CoActiveImprintControl(int32_t goodsControl, int32_t skillControl);
 };
 
-// A small bubble whose description opens on a tap, for a moment.
+// A small bubble whose description opens on a tap, for a moment. Nothing in a match puts one up yet.
 class ingame_alert_item_status_bubble : public engine::Component {
  public:
   void Init();

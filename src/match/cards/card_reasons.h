@@ -9,7 +9,7 @@
 class Player;
 struct HeldCard;
 
-// The text of a restriction, which may quote numbers. Empty for one of a newer server.
+// The key of a restriction's text, which may quote numbers. Empty for one of a newer server.
 std::string keyOfRestriction(int32_t restriction);
 
 // None for a restriction without a text, and when the card's row lacks the number that the text quotes.

@@ -75,7 +75,7 @@ class BoardBlock {
   double BaseTollAdditiolValue = 0;            // in percent
   int64_t _ingameMapAbilityMaxTollValue = -1;  // how many times a toll may grow here; -1: as everywhere
   bool IsGhost = false;                        // what a player has lost; free to take
-  mutable bool IsDark = false;                 // shown darkened; set by BlockHighlight alone
+  mutable bool IsDark = false;                 // shown darkened; BlockHighlight sets it, ShowAnew clears it
 
   // The changes. Each of them is over when it has been shown.
   void SetOwner(int64_t owner);  // nothing is shown, but `ownerSet` is told
@@ -89,7 +89,7 @@ class BoardBlock {
   engine::Pending Abandon();
   void ChangeBlockType(Type type);
 
-  // Whoever shows a block may listen. The first four tell its new owner.
+  // Whoever shows a block may listen. The first four tell whose it is now.
   engine::Event<const BoardBlock&, int64_t, bool, int32_t> msgGetBuilding;  // isDowngrade, causeType
   engine::Event<const BoardBlock&, int64_t> msgUpgradeBuilding;
   engine::Event<const BoardBlock&, int64_t> msgGetResort;

@@ -50,7 +50,7 @@ constexpr bool isAnyOf(int32_t cause, std::initializer_list<int32_t> causes) {
   return std::ranges::find(causes, cause) != causes.end();
 }
 
-// --- skills of which only the effect is known
+// --- skills, and one buff, of which only the effect is known
 constexpr int32_t luckForAll = 25;  // the building is put up anew
 constexpr int32_t cityConquest = 26;
 constexpr int32_t intercept = 35;

@@ -14,7 +14,7 @@ struct DroppedItems {
   bool drop(int32_t blockId, int32_t eventItemId);
 };
 
-// A moment: a piece stands on a block, or passes it with the buff that collects.
+// A moment: a piece stands on a block, or passes it with a buff or an ability that collects.
 struct GiftWithinReach {
   int64_t playerID;
   int32_t blockId;

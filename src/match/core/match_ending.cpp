@@ -93,7 +93,6 @@ void ingame_main::end(const P_GC_GAME_END& message) {
     if (result._playerId == CurrentMyPlayerID) leaveBehind(result);
 }
 
-// The room has broken up. Who practises or has come back to a match is led out of it.
 void ingame_main::receiveOther(const PACKET_BASE& packet) {
   if (packet.type == P_GC_ERROR::ID &&
       packet.as<P_GC_ERROR>().errorCode == PACKET_ERROR_CODE::ERROR_EXIT_PLAY) {
@@ -101,6 +100,7 @@ void ingame_main::receiveOther(const PACKET_BASE& packet) {
     moment(MayNotLeave{});
   }
   if (packet.type != P_GC_MATCHING_NOTICE::ID) return;
+  // The room has broken up. Who practises or has come back to a match is led out of it.
   const bool isAlone =
       PlayTypeHelper::IsPlayTypePractice(global().RoomInfo.playType) || matchEntry().isContinueGame;
   const bool isBroken =

@@ -1,4 +1,4 @@
-// What keeps the clock of a turn, the money or a popup waiting. Reached by `main.notes<MatchHolds>()`.
+// What keeps the clock of a turn, the roll button, the money or a popup waiting. Reached by `main.notes<MatchHolds>()`.
 #pragma once
 
 struct MatchHolds {

@@ -73,7 +73,7 @@ class MatchMessages {
 
   std::deque<std::shared_ptr<PACKET_GAME_BASE>> _packetQueue;
 
-  // --- who watches asks the relay for what comes next, once a second
+  // --- who watches asks the relay for what comes next (relay_pull.h)
   int32_t ReceivedRecordingSeq = 1;  // of the last message that came
   bool RequestIngameData = false;
   float ElapsedTimeSinceRequestIngameData = 0;

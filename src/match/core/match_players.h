@@ -16,11 +16,11 @@ struct MatchPlayers {
   std::vector<Owned<Player>> _players;  // in the order in which they joined
 
   int64_t PreRankpointLadder = 0;  // of that player when the match began
-  // What the match has cost and brought that player, for the questions at the ways out. Both stay 0 until the
-  // player is bankrupt; a lost match's result then sets the points.
+  // What the match has cost and brought that player, for the questions at the ways out and the result. Both stay 0
+  // until the player is bankrupt, leaves or has lost.
   int64_t LoseRankpointLadder = 0;
   int32_t GainExp = 0;
-  void keepOwnLoss(int32_t exp, int64_t ladderChange);  // as the server tells a bankrupt player
+  void keepOwnLoss(int32_t exp, int64_t ladderChange);  // as the server tells it then
 
   const Player* GetPlayer(int64_t playerID) const;     // none for an id that nobody has
   const Player& ExpectPlayer(int64_t playerID) const;  // throws std::out_of_range then

@@ -19,7 +19,7 @@ struct MatchTurn {
   bool _isPausedTurnBySkill = false;  // MatchInput::PausedTurnBySkill
   bool _isLoadEnd = false;            // the match has been built
   bool _isGameStart = false;          // the items for the start are applied, or have been
-  bool _isGameEnd = false;            // its end has arrived, and may still wait; never true for who watches
+  bool _isGameEnd = false;            // its end or the player's exit has arrived; never true for who watches
   engine::Property<bool> IsAutoPlay{false};  // of the player at this device
   // The round in which the player has asked to end auto play, until the server agrees; -1: has not asked.
   engine::Property<int32_t> _autoPlayOffCalledTurn{-1};

@@ -1,4 +1,5 @@
-// Moments at which a player's pet leaves the board. It comes back by itself once its owner has arrived.
+// Moments at which a player's pet leaves the board, or comes back because its owner stays. Once its owner has arrived,
+// it comes back by itself.
 #pragma once
 
 #include <cstdint>

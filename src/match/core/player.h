@@ -62,7 +62,7 @@ class Player : public engine::Referable,
   USER_INFO& UserInfo();
   const USER_EQUIP_INFO& EquipInfo() const;
   USER_EQUIP_INFO& EquipInfo();
-  const USER_PLAY_INFO& PlayInfo() const;  // as the server last sent it; what changes since stands below
+  const USER_PLAY_INFO& PlayInfo() const;  // kept up to date, but for what has a member of its own below
   USER_PLAY_INFO& PlayInfo();
   const USER_GAME_RECORD& GameRecordInfo() const;
   const USER_GUILD_INFO& GuildInfo() const;

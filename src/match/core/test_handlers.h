@@ -1,5 +1,5 @@
 // For tests of what the messages do to the model of a match that nobody shows. The board: resorts on 3, 9 and
-// 15, the prison on 6, the tax on 18, cities between them.
+// 15, the prison on 6, the reward on 12, the tax on 18, cities between them.
 #pragma once
 
 #include "data/records/effect_types.h"

@@ -26,4 +26,4 @@ engine::Routine showHeldBack(Placing move);  // in place of all that: something 
 
 void faceAhead(const Placing& move);  // from its new block towards the next one
 
-std::vector<int32_t> causesOfPlacements();  // one of each row
+std::vector<int32_t> causesOfPlacements();  // one of each row, for tests

@@ -39,7 +39,7 @@ class PlayerMarks : public engine::Component {
   void ClearTrickStarTarget(int64_t playerID) { listTrickStarTarget_.erase(playerID); }
   std::vector<TrickStarTarget> GetTrickStarTarget(int64_t playerID) const;
 
-  engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // one effect plays, then another stays
+  engine::Routine StartStealBlockBuffEffect(int64_t playerID);  // only its beginning, not what stays
   engine::Routine ShowCharSpecialAbility(int64_t playerID, const ITEM_GOODS* goods);
 
   void created() override;

@@ -22,7 +22,7 @@ class MatchHud : public engine::Component {
  private:
   void join(const Player& player);
   void follow(const Player& player, UIIngameHud& hud);
-  void begin();  // before the first turn
+  void begin();  // everybody sits, also when the match is shown anew
   void showState();
   void tellRestriction(const P_GC_EFFECT_SCRIPT& message) const;  // of a national war
   void UpdateLatency(int64_t latency) const;

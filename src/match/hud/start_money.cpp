@@ -126,7 +126,7 @@ void StartMoney::showFreeMatch() const {
   closeGaps();
 }
 
-// Shows the stakes of a match that has already begun.
+// The stakes of a match that has already begun. Before an opening the purses are still empty.
 void StartMoney::showState() {
   const ingame_main& main = stage_->main();
   if (!main._isGameStart) {

@@ -1,4 +1,4 @@
-// Before the first turn: what is played for, and how the players' start money is counted in.
+// What a match is played for, and how the players' start money is counted in before the first turn.
 #pragma once
 
 #include "engine/component.h"

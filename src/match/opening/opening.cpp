@@ -1,5 +1,5 @@
-// The first moments of a match on the game server: the players are introduced, and in a raid the boss makes its
-// entrance.
+// The first moments of a match on the game server: the players are introduced, in a raid the boss makes its
+// entrance, and the cards of the day are shown.
 #include "match/core/opening.h"
 
 #include "app/game_global.h"

@@ -81,7 +81,7 @@ void direction_player::Init(const Player& player, MatchStage& stage) {
   });
 }
 
-// Shows the arrows where the way forks, for a player who may choose.
+// Where the way forks, an arrow shows where the player's walk will turn off.
 void direction_player::showFork(bool on) const {
   const Player* player = on ? stage_->main().GetPlayer(id_) : nullptr;
   stage_->object().get<BlockHighlight>()->VisibleBlockArrow(

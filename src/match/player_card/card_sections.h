@@ -92,7 +92,7 @@ class CardGoods : public CardSection {
       goSupportGoodsInfo_{this, "goods_slot/infoPanel/slot_05_info", mayBeMissing};
 };
 
-// What the player's collection adds to characters, dice, cards and equipment. Hidden when that is nothing.
+// The player's boosts for characters, dice, cards and equipment. Hidden when there are none.
 class CardBoosts : public CardSection {
  public:
   void closeTips() override { CloseBoostDetailButton(nullptr); }

@@ -25,7 +25,7 @@ namespace {
 const engine::ComponentClass<MatchEnd> registered{"MatchEnd"};
 const MatchView<MatchEnd> matchView{ViewOrder::end};
 
-// The winner's name, where several people share the device or nobody plays. Elsewhere the result says "you".
+// The winner's name, where two people share the device. Elsewhere the result says "you".
 std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results) {
   if (!main.server().isDeviceShared() || main.LocalPlayerCount() == 1) return {};
   const auto winner = std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);

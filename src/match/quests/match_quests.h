@@ -1,5 +1,5 @@
 // The goals of a match: the one that the players of a room race for, and those of a stage of the story. Both
-// are reached by `main.state<>()`.
+// are reached by `main.notes<>()`.
 #pragma once
 
 #include <optional>
@@ -24,7 +24,7 @@ void ProcessIngameQuest(const ingame_main& main, const USER_INGAME_QUEST_INFO& u
 struct StoryQuests {
   std::optional<STORYMODE_INFO> stage;
   std::vector<STORYMODE_QUEST_ITEM_INFO> progress;  // in the order of the stage's goals; empty: none yet
-  // For the stage's result; the story sets them.
+  // For the stage's result.
   bool _isRetry = false;                 // the stage has been completed before
   bool _isChangeTutorialCharAd = false;  // the first round of the tutorial has lent another character
 };

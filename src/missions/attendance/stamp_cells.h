@@ -44,7 +44,7 @@ class ITEM_stamp_reward : public engine::Component {
   Bound<widget::Label> rewardCountLabel_{this, "Item/item_on/lb_num"}, numDayLabel_{this, "num_day"};
 };
 
-// Plays the sound of a stamp, asks for the mail that its reward came by, and tells the player of it.
+// Plays the sound of a stamp, and tells the player that its reward came by mail.
 void celebrateStamp();
 
 // A tap hides its button. It comes back if the servers refuse the request.

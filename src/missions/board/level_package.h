@@ -1,4 +1,4 @@
-// Rewards for reaching levels, and the package for newcomers that doubles them.
+// Rewards for reaching levels, and the package for newcomers that adds more of them.
 #pragma once
 
 #include <cstdint>

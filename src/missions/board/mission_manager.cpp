@@ -109,8 +109,9 @@ int64_t lastWeekEnd(const USER_STAMP_INFO& stamp) {
   return afterWeeks(stamp.limitTime, stamp.type == Stamp::NEWBIE_ALL ? 3 : Stamp::NEWBIE_4WEEK - stamp.type);
 }
 
-// Calendar missions for newcomers end with the player's weeks as a newcomer, those for returning players with
-// their stamps, and all others at the time that was sent.
+// Calendar missions for all newcomers end with the player's weeks as one, those for single weeks with the present stamp
+// card (in the first week with the next one), those for returning players with their stamps, and all others at the time
+// that was sent.
 int64_t calendarEnd(int32_t requirement, int64_t sent) {
   const USER_STAMP_INFO& stamp = global().userStampInfo;
   if (requirement == Stamp::NEWBIE_ALL) return stampType::isNewcomer(stamp.type) ? lastWeekEnd(stamp) : sent;

@@ -22,7 +22,7 @@ std::string_view urlOf(const USER_GUIDE_POPUP& entry);  // for the player's lang
 bool isUnseen(const USER_GUIDE_POPUP& entry);  // never opened on this device
 void markSeen(const USER_GUIDE_POPUP& entry);
 bool hasSomethingToTake(const USER_GUIDE_POPUP& entry);
-bool isUserGuidePopupNew();  // the lobby's
+bool isUserGuidePopupNew();  // whether the lobby's button has a mark
 
 // The entry of a kind that runs now, whether or not it is for this player. Past ones may still be told.
 const USER_GUIDE_POPUP* openEntry(int32_t naviType);

@@ -299,7 +299,7 @@ void GUIDuelistPass::RefreshMembershipToolTip() {
     util::showClassIcon(*classIcon_, *row);
 }
 
-// Scrolls to the last reward that was taken, on the track that is furthest behind.
+// Scrolls to the first reward that was not taken yet, on the track that is furthest behind.
 void GUIDuelistPass::Recenter() {
   if (levels_.empty()) return;
   int32_t behind = own().level;

@@ -19,7 +19,7 @@
 #include "rules/alert_marks.h"
 #include "ui/template_class.h"
 
-// What an event says of its entry. Without it the entry is a plain banner.
+// What an event says of its entry. What it leaves out is as for a plain banner.
 struct GuideEvent {
   TimeWindow (*runs)() = nullptr;           // in place of the dates that came with the entry
   bool (*isDone)() = [] { return false; };  // the player has all of it, and it is no longer listed

@@ -273,6 +273,7 @@ class BANNER_Updown : public GuidePage {
 };
 
 bool canThrow() { return util::CanUpDown() && !state()._isReward && state()._remainCount > 0; }
+// The lobby's button tells of this game only while rock, paper, scissors has challenges left.
 const GuidePageClass<BANNER_Updown, P_GC_REFRESH_UP_DOWN_INFO, P_GC_UP_DOWN_THROW, P_GC_UP_DOWN_SELECT> page{
     Define::USER_GUIDE_POPUP::UPDOWN,
     "BANNER_Updown",

@@ -1,10 +1,10 @@
+// What the popup is opened with that tells how an expedition went.
 #pragma once
 
 #include <functional>
 
 #include "data/records/expedition_records.h"
 
-// For the popup that tells how an expedition went.
 struct ExpeditionResultArg {
   USER_EXPEDITION_INFO info = {};
   std::array<USER_EXPEDITION_VS_INFO, 5> vsInfo = {};

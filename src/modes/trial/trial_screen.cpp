@@ -80,7 +80,7 @@ ShownLoadout ownLoadout() {
   return all;
 }
 
-// A deck with an empty place is filled with the cards that are worn.
+// A deck that isn't complete is replaced by the cards that are worn.
 void CheckValidSkillDeck(int32_t presetIdx) {
   if (presetIdx < 0 || presetIdx >= std::ssize(decks())) return;
   const auto isHeld = [](int64_t seq) { return seq > 0 && inventory().HasSkillCard(seq); };

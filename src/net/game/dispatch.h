@@ -6,7 +6,8 @@
 
 namespace net {
 
-// Decodes a message and delivers it. False when it was not passed on: unknown, broken, or stopped by a handler.
+// Decodes a message and delivers it. False when it was not passed on: unknown, broken, one of too many from players, or
+// stopped by a handler.
 bool receive(Line line, int32_t type, std::span<const uint8_t> bytes);
 // A message that is an object already, as are the replies that a lesson makes itself.
 bool deliver(MessagePtr message, Line line = Line::game);

@@ -57,8 +57,8 @@ class NetworkManager : public engine::Component {
   // While an error is heard: whether it refuses what the program has asked by itself.
   bool refusesOwnQuestion() const { return refusesOwnQuestion_; }
 
-  // --- the lock: a locked request holds back all later ones until any reply of the releasing band comes, or
-  // an error that says so (P_GC_ERROR::isLock)
+  // --- the lock: a locked request holds back all later ones, but for those that keep the connection, until its own
+  // reply or any of the releasing band comes, or an error that says so (P_GC_ERROR::isLock)
   static bool IsLockedCGPacket(int32_t packetType);
   static bool IsLockedGCPacket(int32_t packetType);
   bool CheckCurLock(int32_t packetType) const { return isLocked() && lockType() == packetType; }

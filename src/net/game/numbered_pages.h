@@ -7,8 +7,8 @@
 
 namespace net {
 
-// Goes on from a page that says whether it is the last. When that is true, the caller asks for the next one at once. A
-// server may never name a last page, or lead back to one that has come.
+// Told of a page that has come, and whether it is the last. True: the caller asks for `next` at once. A server may
+// never name a last page, or lead back to one that has come.
 bool turnPage(const PACKET_BASE& page, bool isLast, std::pair<int64_t, int64_t> next);
 
 // Pages may hold nothing and others still follow, so only their numbers tell.

@@ -28,7 +28,7 @@ class Sent {
   enum class Stage {
     queued,
     left,      // sent, and may be answered
-    released,  // a reply has lifted the request's lock
+    released,  // its lock was lifted by a reply, or isn't held because a service hangs
     failed     // dropped, refused by the server, or its connection is gone
   };
   struct State {

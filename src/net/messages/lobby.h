@@ -1,4 +1,4 @@
-// The player's own data, levels, schedules and notices.
+// Players' records and levels, schedules and notices.
 #pragma once
 
 #include "data/records/account_progress.h"

@@ -1,4 +1,4 @@
-// Items, choices and abilities of the maps that have only one or two messages.
+// Items, choices and abilities of the maps that have only a few messages.
 #pragma once
 
 #include "data/records/theme_map_records.h"

@@ -17,12 +17,12 @@ struct MessageHeader {
 
 // A message is a class of its own, with its fields in wire order. Its base knows the id, and what a request means:
 //
-//   struct P_CG_PET_FOOD : net::Request<Packet_CG::CG_PET_FOOD> {
-//     int64_t petSeq = 0;
+//   struct P_CG_PET_ITEM_SELL : net::Request<Packet_CG::CG_PET_ITEM_SELL> {
+//     int64_t itemSeq = 0;
 //     int32_t cnt = 0;
-//     void fields(auto&& f) { FIELDS(petSeq, cnt); }
+//     void fields(auto&& f) { FIELDS(itemSeq, cnt); }
 //   };
-//   net::send(P_CG_PET_FOOD{.petSeq = pet.seq, .cnt = 1});
+//   net::send(P_CG_PET_ITEM_SELL{.itemSeq = item.seq, .cnt = 1});
 struct PACKET_BASE : MessageHeader {
   static constexpr int ID = 0;  // none: such a message is never received
 

@@ -2,7 +2,7 @@
 #pragma once
 
 enum class RequestKind {
-  request,   // may cost something: a second tap must not send it again
+  request,   // may cost something, or lead to another screen: only the player sends it again
   question,  // changes nothing: asked again where it is refused
   claim,     // twice does no harm: a mission pays its reward once, and worn dice stay worn
   report,    // tells what the player has done, and the game goes on without an answer

@@ -62,6 +62,7 @@ class POPUP_pet_item_sell : public PopupWith<PetItemArg> {
 };
 const Popup<POPUP_pet_item_sell> sale{"POPUP_pet_item_sell"};
 
+// Nothing in the game opens it: things are used one at a time.
 class POPUP_pet_use_item : public PopupWith<PetItemArg> {
  public:
   void OnInitialized() override {

@@ -137,8 +137,7 @@ void LobbyPet_Agent::HidePet() {
   state_ = PetState::None;
 }
 
-// The first present of a day is brought in before the player's eyes. Until it is taken, the pet waits with
-// it.
+// The day's present is brought in before the player's eyes. Until it is taken, the pet waits with it.
 engine::Routine LobbyPet_Agent::CoRunDailyReward() {
   int32_t kind = pets().GetLobbyPet().id;
   if (!ExtensionDefine::IsVaild(pets().GetLobbyPet())) {

@@ -1,4 +1,4 @@
-// What the popups about pets are told. What the player chooses there is passed to `chosen`.
+// What the popups about pets are told. An amount that the player chooses there is passed to `chosen`.
 #pragma once
 
 #include <functional>

@@ -1,4 +1,4 @@
-// A skill book or another thing for pets, with the two steps of using it: to choose it, then to apply it.
+// A skill book, with the two steps of using it: to choose it, then to apply it.
 #pragma once
 
 #include "data/records/user_items.h"

@@ -1,5 +1,5 @@
-// Push on a desktop: nothing comes from outside. A reminder can only fall due while the game runs, and most are
-// for players who are somewhere else.
+// Push on a desktop: nothing comes from outside. A reminder can only fall due while the game runs, and the game's
+// own are all for players who are somewhere else.
 #include "core/program_state.h"
 #include "engine/routine.h"
 #include "engine/settings.h"

@@ -9,8 +9,8 @@ namespace TesslyHelper {
 std::string_view languageCode(int32_t langType);  // of a LANGUAGE_TYPE, in addresses: "ko", "en", "vi"
 std::string TesslyLanguage();                     // the code of the player's language
 
-std::string_view
-NoticeLanguage();  // as the keys of notices name it; "EN" when there are none in the player's
+// As the keys of notices name it; "EN" when there are none in the player's.
+std::string_view NoticeLanguage();
 // Of a maintenance notice, which comes as a JSON object of texts by language. Empty when none can be read.
 std::string noticeText(std::string_view content);
 }  // namespace TesslyHelper

@@ -1,5 +1,4 @@
-// The board that the rules are played on.
-
+// Reads the board on which the rules are played, and looks for blocks on it.
 #include "data/records/received_json.h"
 #include "engine/log.h"
 #include "rules/board/board_rules.h"

@@ -130,7 +130,7 @@ void BoardRules::giveTurn(int64_t from) {
   say(turn, from);
   turnBegins(from);
 
-  // Only a player who can pay is asked whether to buy their way out.
+  // Only a player who could pay the whole price is asked whether to buy their way out.
   if (currentInfo()._prisonRemainedCount > 0 && currentInfo()._playMoney >= prisonBreakCharge_) {
     P_GC_SELECT_PRISON_BREAK_WAY offer;
     offer.discountValue = helpWith(Help::lessBail, turn.toId);

@@ -1,4 +1,4 @@
-// One-line news that slide over the top of the screen, one after another.
+// Short news that slide over the top of the screen, one after another.
 #include "app/game_global.h"
 #include "core/from_players.h"
 #include "data/records/rows_attendance.h"

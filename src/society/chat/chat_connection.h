@@ -50,7 +50,7 @@ class ChatConnection {
   virtual void couldNotJoin() { joined_ = false; }
   virtual void couldNotLeave() { joined_ = false; }
 
-  static constexpr int lossesInARow = 3;  // then the player is told, and the next try waits for some seconds
+  static constexpr int lossesInARow = 3;  // then a reader is told, and the next tries come ever more seldom
 
   State state_ = State::NONE;
   bool joined_ = false;

@@ -7,10 +7,9 @@
 // once the place is known.
 engine::Routine SendLadderRankList(std::function<void()> told);
 
-// These ask for a list of the ladder and keep it in `ladderUsers()`. The list of the player's own ladder also
-// tells where they stand.
-web::Sent<PacketReceiveGetNewbieLadderRankList> askBeginnersLadder(
-    bool isLock = web::locked);  // the player's own
+// These ask for a list of the ladder and keep it in `ladderUsers()`. The first two are for the player's own
+// ladder, and also tell where they stand.
+web::Sent<PacketReceiveGetNewbieLadderRankList> askBeginnersLadder(bool isLock = web::locked);
 web::Sent<PacketReceiveGetGeniusLadderRankList> askOwnLadder(bool isLock = web::locked);
 // For a beginner, who is not in it.
 web::Sent<PacketReceiveGetGeniusLadderRankList> askLadder(int32_t season, bool isLock = web::locked);

@@ -1,4 +1,4 @@
-// How a round or a season of the ladder has ended for the player, and a new grade.
+// How a round or a season of the ladder, or one of the hardcore mode, has ended for the player, and a new grade.
 #include "app/content_records.h"
 #include "app/game_global.h"
 #include "data/records/rows_mode.h"

@@ -1,4 +1,4 @@
-// What the ladders pay: by round and rank, by grade, as honours, and for the best damage.
+// What the ladders pay: by round and rank, by grade, as honours, for the best damage, and in the hardcore mode.
 #include "app/content_records.h"
 #include "app/event_states.h"
 #include "app/game_global.h"

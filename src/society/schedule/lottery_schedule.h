@@ -24,6 +24,6 @@ struct LotteryEvent {
 inline LotteryEvent& lotteryEvent() { return gameState<LotteryEvent>(); }
 
 namespace WebNetworkMgr {
-web::Sent<BaseMiddleWareReceivePacket<rep_schedule_item_info>>
-SendScheduleInfo();  // stored in `lotteryEvent()`
-}
+// Stored in `lotteryEvent()`.
+web::Sent<BaseMiddleWareReceivePacket<rep_schedule_item_info>> SendScheduleInfo();
+}  // namespace WebNetworkMgr

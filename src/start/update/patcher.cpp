@@ -351,7 +351,7 @@ bool isOldArchive(std::string_view name, std::string_view current) {
 }
 
 // Whether there are texts to show: those of the language, or the English ones. They are needed for everything;
-// a missing table is only logged.
+// without a table the player may go on.
 bool hasTexts(std::string_view language) {
   return std::ranges::any_of(std::array{language, std::string_view("en")}, [](std::string_view any) {
     return ResourceManager::HasBytes(text::format("Data_String/String_{0}", any));

@@ -75,7 +75,7 @@ class Patcher {
   bool isAway_ = false;         // or doesn't answer
   bool isPackAway_ = false;     // so that this start does without it
   bool doubtsBundles_ = false;  // since something that all need was missing
-  // The list does, rather than something else in their place.
+  // Whether the list tells the sizes and the check sums of its files as they are. Some have other numbers there.
   bool tellsSizes_ = false, tellsSums_ = false;
   int missedLists_ = 0;
   std::map<std::string, float> underway_;  // how much has come of each file that isn't whole yet

@@ -100,7 +100,7 @@ std::optional<GUItournamentLobby::Goal> GUItournamentLobby::showPhase() {
     if (end > now) return Goal{APPLY, end};
   }
   if (hasApplied_) {
-    // Once the matches run, only the lobby calls a player to theirs.
+    // Once the matches run, nobody is called to theirs from here.
     const bool isOver =
         timing() == Ban::BeforeT1 || timing() == Ban::BeforeT2 || info.timestampForDoingMatchBegin <= now;
     if (!isOver) return Goal();

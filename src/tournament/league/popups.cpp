@@ -96,7 +96,7 @@ class POPUP_league_tournament_popup_reward : public POPUP_Base {
 };
 const Popup<POPUP_league_tournament_popup_reward> rewards{"POPUP_league_tournament_popup_reward"};
 
-// --- the groups, of which the bracket's arrows show one after the other
+// --- the groups. Nothing opens it: the bracket's arrows lead from one group to the next.
 
 struct POPUP_league_tournament_popup_match_table : POPUP_GuideBase {};
 const Popup<POPUP_league_tournament_popup_match_table> matchTable{

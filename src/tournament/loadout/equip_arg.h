@@ -6,7 +6,7 @@
 
 struct TournamentEquipArg {
   TournamentItemBan::EContent content = TournamentItemBan::Tournament;
-  // The lobby leads there at its start. Then it stays open also when the loadouts are closed already, until
-  // the matches begin.
+  // A reminder has led there (reminder.h). Then it stays open also when the loadouts are closed already, until the
+  // matches begin.
   bool isShowLobby = false;
 };

@@ -1,4 +1,4 @@
-// What the tournament's screens ask the game server, beside the requests of app/tournament_state.h.
+// What the screens of the cup and of the league ask the game server, beside the requests of app/tournament_state.h.
 #pragma once
 
 #include "net/game/wire.h"

@@ -109,7 +109,7 @@ Refusal whyNotEnough(int32_t sets, int32_t characters, int32_t dice, int32_t car
   return {Refusal::Way::toast, std::string(key), text::of(key) + "\n" + lacks};
 }
 
-// --- what the servers tell
+// --- what the servers tell, and are asked
 
 void store(Ban::EContent content, const auto& told) {
   tournamentItemBan().SetUserTournamentEquipInfos(content, told.equipInfo);
@@ -140,6 +140,8 @@ net::Sent askLoadouts(Ban::EContent content) {
       return Ban::isFinalist() ? net::send(P_CG_USER_FINAL_TOURNAMENT_EQUIP_INFO()) : net::Sent();
   }
 }
+
+// --- which tournaments go on, and for whom
 
 // From the registration to the end of the final. The timetable, told once a day, may not name yet what is announced.
 std::optional<std::pair<int64_t, int64_t>> leagueSpan() {

@@ -20,17 +20,20 @@ class TournamentItemBan {
  public:
   enum EContent { LeagueTournament, Tournament, FinalTournament };
   static constexpr std::array contents{LeagueTournament, Tournament, FinalTournament};
+  // Of the league (LT), of the tournament's earlier stages (T1), of its later ones, which are played with other
+  // loadouts (T2), and of the final (FT): loadouts may be changed, are closed, are played with. A final's games are
+  // joined first.
   enum EContentTiming {
     None,
     PresetLT,
     BeforeLT,
-    IngLT,  // the league: loadouts may be changed, are closed, are played with
+    IngLT,
     PresetT1,
     BeforeT1,
-    IngT1,  // the tournament's earlier stages
+    IngT1,
     PresetT2,
     BeforeT2,
-    IngT2,  // its later stages, which are played with other loadouts
+    IngT2,
     PresetFT,
     BeforeFT,
     JoinFT,

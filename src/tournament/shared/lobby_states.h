@@ -12,8 +12,8 @@ struct TournamentLobby {
   // Define::FINAL_TOURNAMENT_LOBBY_STATE.
   int32_t _tournamentLobbyState = 0, _leagueTournamentLobbyState = 0, _finalTournamentLobbyState = 0;
 
-  bool _isTournamentMatching = false,
-       _isLeagueTournamentMatching = false;  // the player's waiting room is open
+  // The player's waiting room is open.
+  bool _isTournamentMatching = false, _isLeagueTournamentMatching = false;
 
   // The player has pressed the tournament's button while matches are played. It leads on when the table that
   // was asked for comes.

@@ -246,9 +246,8 @@ void BracketRoom::Initialize() {
   lblLobbyMoveDelay_->setText("");
   if (const auto clips = object().get<engine::ClipPlayer>())
     clips->play(result ? "tournament_room_ui_result" : "tournament_room_ui_waiting");
-  if (result)
-    restart(CoDelayMoveLobby(),
-            "CoDelayMoveLobby");  // also if the servers don't tell whom the player has met
+  if (result)  // also if the servers don't tell whom the player has met
+    restart(CoDelayMoveLobby(), "CoDelayMoveLobby");
   else
     startWaiting();
 

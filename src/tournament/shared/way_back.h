@@ -1,4 +1,5 @@
-// A tournament's screen is gone back to only while the tournament is in the phase that it shows.
+// A tournament's screen is gone back to only while the tournament is in the phase that it shows, and left for the lobby
+// when it is called off.
 //
 //   {.backTo = backDuring(cup, SCENE::SCENE_TOURNAMENT_REWARD, TST_RESULTING, TST_RESULTING)}
 #pragma once

@@ -30,7 +30,7 @@ const ToldOnce result{[](const P_GC_TEAM_TAG_TOURNAMENT_REWARD& told) {
   return std::optional(PopupInfo{.popupType = PopupType::TEAM_TAG_REWARD, .arg = told});
 }};
 
-// A component of the lobby's root, not of the button, so that it hears the servers while that is hidden.
+// A component of the lobby's root, not of the button, so that the way into a group goes on while that is hidden.
 class GUITeamTagLobbyButton : public engine::Component {
  public:
   // At each visit of the lobby.

@@ -176,7 +176,7 @@ const TimedRecord entry{
          },
      .isWanted = [] { return schedules()._teamTagInfo.IsOpen(now()); }}};
 
-// Paid even when the player has left the screen meanwhile.
+// Also when the player has left the screen meanwhile.
 const net::OnMessage applied{[](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
   if (!reply._result) return;
   global()._teamTagUserInfo._applyed = true;

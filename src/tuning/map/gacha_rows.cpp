@@ -1,3 +1,4 @@
+// The rows of the landmark shop's lists, and the popup that shows what was drawn.
 #include "commerce/shared/mall_rules.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"

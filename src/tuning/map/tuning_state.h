@@ -34,7 +34,8 @@ struct State {
 inline MAP_TUNING_DATA& blocks() { return gameState<State>().UserMapTuningData; }
 inline BLOCK_ENHANCE_SCHEDULE& season() { return gameState<State>().BlockEnhanceSchedule; }
 
-// None for a block that is not enhanced. It stays at its place until the block is reset.
+// None for a block that is not enhanced. It stays at its place until the block is reset or the
+// board is told anew.
 const USER_BLOCK_ENHANCE_INFO* GetBlockEnhanceInfo(int32_t blockId);
 const USER_BLOCK_ENHANCE_INFO* GetEquipLandmarkBlockInfo(int32_t landmarkItemId);
 bool isAtMaxLevel(const USER_BLOCK_ENHANCE_INFO& block);  // false for a block that no table knows

@@ -144,7 +144,7 @@ engine::Routine GUIresearch::SetTab(int32_t noteType) {
   guideCtrl_->Show(false);
 }
 
-// Chapters that have nothing for the player also lose their dots in the lobby.
+// The chapters before the first one that has something for the player also lose their dots in the lobby.
 void GUIresearch::RefreshTabNewMark() {
   for (const auto& [kind, chapters] : dicResearchNote_) {
     bool isNew = false;

@@ -40,9 +40,8 @@ class GUISpotLight : public engine::Component {
   bool isTargetSeen() const { return target_ && target_->activeInHierarchy(); }
 
   engine::Ref<engine::Object> target_;
-  engine::Vec2 asked_, center_,
-      full_;                      // of the hole: the size asked for, its centre, and its size when closed
-  float raise_ = 0, closed_ = 1;  // 0 while the hole is as large as the screen
+  engine::Vec2 asked_, center_, full_;  // of the hole: its wanted size, its centre, its size when closed
+  float raise_ = 0, closed_ = 1;        // 0 while the hole is as large as the screen
   int32_t lightType_ = LIGHT_TYPE::TRANSPARENT;
 
   Bound<engine::Object> pivot_{this, "Pivot"}, trnGoal_{this, "Pivot/Target"},

@@ -1,4 +1,4 @@
-// The card that opens a stage.
+// The card that opens a stage, and two small components for the templates of the story's scenes.
 #include "engine/log.h"
 #include "tutorial/story/storymode_manager.h"
 #include "ui/kit.h"

@@ -190,8 +190,8 @@ void StorymodeManager::ProcessPhase() {
 void StorymodeManager::playScript(const std::string& name) {
   const bool isKnown = data::firstWhere(
       tables()._storyScriptList, [&](const STORY_SCRIPT_FILE& file) { return file.name.view() == name; });
-  const bool isTooSlow =
-      engine::Screen::width() == 2436 && engine::Screen::height() == 1125;  // phones of this size
+  // Phones of this size.
+  const bool isTooSlow = engine::Screen::width() == 2436 && engine::Screen::height() == 1125;
   if (!isKnown || isTooSlow) return MoveNext(true);
   tell({.popupType = PopupType::STORY_SCRIPT, .arg = StoryScriptArg{name, true, isReplay_}, .isLock = false});
 }

@@ -54,6 +54,8 @@ struct UIStoryScene_1 : engine::Component, IStoryScene {
   engine::Ref<engine::ClipPlayer> clips_;
 };
 
+// Nothing in the game uses this: take playSkippable (ui/presentation.h).
+//
 // Lets a long presentation be cut short, up to the time that the table of skips has for its clip. It watches
 // its clips until it is destroyed, so it belongs to the popup that plays them.
 class AnimationSkipController {

@@ -28,6 +28,8 @@ int ChildOfIndex(const Object& t, const Object& c);  // -1: not its child
 void InitTransform(Object& t);
 
 }  // namespace TransformEx
+// Nothing in the game uses this: take Bound (ui/bound.h).
+//
 
 // Parts of a template by their names, however deep they stand:
 //
@@ -94,7 +96,9 @@ class BindProperty {
   Object& root_;
 };
 
-// Copies of an object that are used again. For those with a class of their own there is InGameObjectPool.
+// Nothing in the game uses this: take Object::instantiate.
+//
+// Copies of an object that are used again.
 class TransformPool {
  public:
   TransformPool(const engine::Object& original, engine::Object* parent)

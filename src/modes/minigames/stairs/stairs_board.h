@@ -26,7 +26,7 @@ class Board {
   std::deque<MinigameBlock> Blocks;
   MinigameBlock* LastBlock = nullptr;  // the highest one
   int32_t LastIndex = 0;               // the step that the next block placed gets
-  std::vector<MinigameBlock*> passed;  // since the last recycling
+  std::vector<MinigameBlock*> passed;  // and not placed anew yet
   Ref<Object> GoBlockPivot;
 
  private:

@@ -65,8 +65,8 @@ struct USER_WORLD_RUN_SCHEDULE_INFO_RX {
   static bool IsKnown();
   EState eCurrentState() const { return GetStateAndRemainTime().first; }
   std::pair<EState, int64_t> GetStateAndRemainTime() const;
-  int64_t GetRemainTime(
-      EState state) const;  // to its end; below 0 after that, for `End` and without a season
+  // To its end; below 0 after that, for `End` and without a season.
+  int64_t GetRemainTime(EState state) const;
   bool CanShowWorldRun() const;
   bool EnableRedDot() const;
   static bool IsDuration(int64_t start, int64_t end);

@@ -89,9 +89,9 @@ void makeTexts(Output& output) {
       std::map<std::string, std::string> seen;
       std::string all, first;
       for (const fs::path& file : files) {
-        const std::string own = records(output, file, seen);
-        all += own;
-        if (file.filename() == "start.txt") first = own;
+        const std::string part = records(output, file, seen);
+        all += part;
+        if (file.filename() == "start.txt") first = part;
       }
       output.write(full, all), output.write(own, all);
       output.write(start, first);

@@ -193,7 +193,7 @@ const Answer smelt{[](Player& player, const P_CG_SMELT_GOODS& request) {
   player.send(reply);
 }};
 
-const Answer seal{[](Player& player, const P_CG_USE_MAKE_GOODS_RANKER_EDITION& request) {
+const Answer putName{[](Player& player, const P_CG_USE_MAKE_GOODS_RANKER_EDITION& request) {
   USER_ITEM_GOODS* goods = find(player, request.goodsSeq);
   const auto kit = spare(player, {&request.consumeItemSeq, 1}, request.goodsSeq);
   if (!goods || goods->nameTagID > 0 || !kit || rowOf(kit->front()).equipFlag != Flag::EDITION_NAME_KIT)

@@ -13,11 +13,11 @@ namespace {
 constexpr int32_t done = 1;
 
 void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
-  constexpr int32_t firstGrade = 1, firstGoods = 1, dice = lessonDice, dust = 10;
+  constexpr int32_t grade = 1, firstGoods = 1, dice = lessonDice, dust = 10;
   auto& owned = player.state<Belongings>();
   const int64_t seq = player.nextSeq();
   if (lesson == "tutorial_character_gacha" || lesson == "tutorial_character_enchant") {
-    reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = firstGrade};
+    reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = grade};
     owned.characters.push_back(reply.userItemInfo_character[0]);
     tellItem(player, grantFragments(player, owned.characters.back()));
   }
@@ -27,7 +27,7 @@ void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
     owned.skillCards.push_back(reply.userItemInfo_skill);
   }
   if (lesson == "tutorial_goods_gacha" || lesson == "tutorial_goods_smelt") {
-    reply.userItemInfo_goods = {.seq = seq, .iteminfo_ID = firstGoods, .grade = firstGrade};
+    reply.userItemInfo_goods = {.seq = seq, .iteminfo_ID = firstGoods, .grade = grade};
     owned.goods.push_back(reply.userItemInfo_goods);
   }
   if (lesson == "tutorial_dice_gacha") {

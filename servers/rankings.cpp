@@ -116,7 +116,7 @@ void keepStanding(USER_GAME_RECORD& record) {
   record.rewardLadderLp = record.ladder_point;
 }
 
-const OnNewAccount inFirstRound{[](Player& player) {
+const OnNewAccount inPresentRound{[](Player& player) {
   USER_GAME_RECORD& record = player.record;
   if (player.kind == AccountKind::sample) record.ladder_point = 4850;
   if (player.kind == AccountKind::other)

@@ -215,9 +215,9 @@ void HostedMatch::dealCards() {
     giveCharacterSkill(one.id, equip.character);
     if (const int32_t lent = lentCardOf(one).iteminfo_skill_ID; lent > 0) giveLentSkill(one.id, lent);
     auto& uses = infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount;
-    for (size_t slot = 0; slot < uses.size(); ++slot) {
-      const auto* row = tables()._itemGoodsMap.find(equip.goodsList.goodsList[slot].iteminfo_ID);
-      if (row) uses[slot] = row->activeCount;
+    for (size_t place = 0; place < uses.size(); ++place) {
+      const auto* row = tables()._itemGoodsMap.find(equip.goodsList.goodsList[place].iteminfo_ID);
+      if (row) uses[place] = row->activeCount;
     }
   }
 }

@@ -37,10 +37,10 @@ int32_t skinAbility(const std::optional<GuildInfo>& guild, int32_t abilityType) 
 const RANK_REWARD_GUILD_INFO* rewardOf(int64_t rank, int64_t points) {
   const auto& rows = tables()._rankRewardGuildInfoList;
   const auto forPoints = std::ranges::find(rows, -1, &RANK_REWARD_GUILD_INFO::rank_min);
-  const bool hasRanks = forPoints != rows.end();
-  for (auto row = rows.begin(); hasRanks && row != forPoints; ++row)
+  const bool hasRowsForPoints = forPoints != rows.end();
+  for (auto row = rows.begin(); hasRowsForPoints && row != forPoints; ++row)
     if (holdsRank(*row, rank)) return &*row;
-  for (auto row = hasRanks ? forPoints : rows.begin(); row != rows.end(); ++row)
+  for (auto row = hasRowsForPoints ? forPoints : rows.begin(); row != rows.end(); ++row)
     if (row->scoreMin <= points && points <= row->scoreMax) return &*row;
   return nullptr;
 }

@@ -13,10 +13,10 @@ const ComponentClass<ClipPlayer> registered{"ClipPlayer"};
 // Players that appear or begin a clip while the frame's clips move, or later. They take its pose all the same, so that
 // nothing is drawn as it was before.
 std::vector<Ref<ClipPlayer>> late;
-bool haveMoved = false;
+bool clipsHaveBegun = false;
 
 void noteIfLate(ClipPlayer& player) {
-  if (haveMoved && (late.empty() || late.back().get() != &player)) late.emplace_back(player);
+  if (clipsHaveBegun && (late.empty() || late.back().get() != &player)) late.emplace_back(player);
 }
 
 void poseLateOnes() {
@@ -28,11 +28,11 @@ void poseLateOnes() {
 }
 
 const Reset inEachWorld{[] {
-  haveMoved = false;
+  clipsHaveBegun = false;
   World& world = World::current();
-  world.on(Phase::endOfUpdate, [] { late.clear(), haveMoved = true; });
+  world.on(Phase::endOfUpdate, [] { late.clear(), clipsHaveBegun = true; });
   world.on(Phase::animation, poseLateOnes);  // before `lateUpdate`, which places some of what clips move
-  world.on(Phase::destroy, [] { poseLateOnes(), haveMoved = false; });
+  world.on(Phase::destroy, [] { poseLateOnes(), clipsHaveBegun = false; });
 }};
 
 // The clip that plays when none is named.

@@ -621,7 +621,7 @@ void TemplateReader::finish(Element& element) {
 }
 
 void TemplateReader::resolve() {
-  for (const PlayedClip& played : std::exchange(clips_, {})) {
+  for (const WrittenClip& played : std::exchange(clips_, {})) {
     if (!played.object) continue;
     const ClipPose pose(played.clip, *played.object);
     for (const std::string& missing : pose.missing())

@@ -55,7 +55,8 @@ class TemplateReader {
     std::string file;
   };
 
-  struct PlayedClip {
+  // Stands in the template itself. What it moves is looked up once all objects are made.
+  struct WrittenClip {
     Ref<Object> object;
     std::shared_ptr<const class Clip> clip;
     int line;
@@ -79,7 +80,7 @@ class TemplateReader {
   Load load_;
   std::vector<std::string> problems_;
   std::vector<Reference> references_;
-  std::vector<PlayedClip> clips_;
+  std::vector<WrittenClip> clips_;
   std::vector<const File*> files_;    // the one that is being read, behind those that include it
   std::vector<std::string> numbers_;  // of the repeats around this element
   Object* root_ = nullptr;

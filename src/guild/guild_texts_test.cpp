@@ -7,7 +7,7 @@
 #include "core/time_manager.h"
 #include "data/records/web_guild.h"
 #include "data/tables/test_tables.h"
-#include "testing/korean_zone.h"
+#include "testing/device_zone.h"
 #include "testing/log_watch.h"
 #include "text/test_texts.h"
 

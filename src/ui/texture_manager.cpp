@@ -300,7 +300,7 @@ class TitlePicture : public engine::Component {
  private:
   float fittedRatio_ = 0;
 };
-const engine::ComponentClass<TitlePicture> pictureName{"TitlePicture"};
+const engine::ComponentClass<TitlePicture> registered{"TitlePicture"};
 
 void TitlePicture::fit() {
   fittedRatio_ = screenRatio();

@@ -8,7 +8,7 @@ namespace {
 
 // A picture of four squares, red, green, blue and white, on a widget twice its size. What is seen comes as
 // one letter for each 8 x 8 pixels, the top row first.
-struct ImageTest : UiTest {
+struct ImageTest : WidgetTest {
   Texture& image = add<Texture>("image");
   ImageTest() {
     std::vector<uint32_t> rgb;

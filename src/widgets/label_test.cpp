@@ -1,13 +1,13 @@
 #include "widgets/label.h"
 
-#include "widgets/ui_test.h"
+#include "widgets/test_widgets.h"
 
 namespace widget {
 namespace {
 
 using engine::Vec2;
 
-struct LabelTest : UiTest {
+struct LabelTest : WidgetTest {
   Label& label = add<Label>("label");
   LabelTest() { label.setSize(1000, 100); }
   int widthOf(std::string_view text) const {

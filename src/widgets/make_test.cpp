@@ -8,7 +8,7 @@ namespace {
 
 using engine::Object;
 using engine::Screen;
-using MakeTest = UiTest;
+using MakeTest = WidgetTest;
 
 TEST_F(MakeTest, CopiesShowTheSame) {
   constexpr uint32_t green = 0x00FF00;

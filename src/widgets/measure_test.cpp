@@ -1,6 +1,6 @@
 #include "widgets/measure.h"
 
-#include "widgets/ui_test.h"
+#include "widgets/test_widgets.h"
 
 namespace widget {
 namespace {
@@ -8,7 +8,7 @@ namespace {
 using engine::Object;
 using engine::Vec2;
 using engine::Vec3;
-using MeasureTest = UiTest;
+using MeasureTest = WidgetTest;
 
 TEST_F(MeasureTest, APlaceOfOneCameraIsFoundInAnother) {
   Object& other = Object::create("other");

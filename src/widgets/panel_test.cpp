@@ -11,7 +11,7 @@ using engine::Vec2;
 using engine::Vec3;
 using testing::ElementsAre;
 
-struct PanelTest : UiTest {
+struct PanelTest : WidgetTest {
   Texture& block(std::string_view name, uint32_t rgb, Object* parent = nullptr, Vec3 place = {}) {
     Texture& made = add<Texture>(name, parent, place);
     made.setTexture(picture(1, 1, {rgb}));

@@ -1,7 +1,7 @@
 #include "widgets/root.h"
 
 #include "widgets/label.h"
-#include "widgets/ui_test.h"
+#include "widgets/test_widgets.h"
 
 namespace widget {
 namespace {
@@ -9,7 +9,7 @@ namespace {
 using engine::Screen;
 using engine::Vec2;
 using engine::Vec3;
-using RootTest = UiTest;
+using RootTest = WidgetTest;
 
 TEST_F(RootTest, TheScreenIs1280UnitsWide) {
   struct Case {

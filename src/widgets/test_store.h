@@ -8,11 +8,11 @@
 
 #include "engine/assets.h"
 #include "engine/atlas.h"
-#include "widgets/ui_test.h"
+#include "widgets/test_widgets.h"
 
 namespace widget {
 
-struct StoreTest : UiTest {
+struct StoreTest : WidgetTest {
   const std::string before = engine::assets::folder();
   const std::filesystem::path folder =
       std::filesystem::temp_directory_path() / ("widgets" + std::to_string(std::random_device()()));

@@ -1,11 +1,11 @@
 #include "widgets/typewriter.h"
 
-#include "widgets/ui_test.h"
+#include "widgets/test_widgets.h"
 
 namespace widget {
 namespace {
 
-using TypewriterTest = UiTest;
+using TypewriterTest = WidgetTest;
 
 TEST_F(TypewriterTest, WritesOneLetterAfterAnotherAndEndsOnce) {
   Label& label = add<Label>("label");

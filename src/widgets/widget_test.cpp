@@ -1,13 +1,12 @@
 #include "widgets/widget.h"
 
 #include "widgets/make.h"
-#include "widgets/ui_test.h"
+#include "widgets/test_widgets.h"
 
 namespace widget {
 namespace {
 
 using engine::Vec3;
-using WidgetTest = UiTest;
 
 TEST_F(WidgetTest, KeepsItsPlaceWhenItsPivotChanges) {
   Widget& widget = add<Widget>("w", nullptr, {10, 0, 0});

@@ -156,9 +156,9 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     if (isFirst) {
       view.PlayAnimation_TranscendLevel1();
     } else if (!isFinal) {
-      view.SetTranscendLevelLabel(items::transcendStepText(level - 1));
+      view.SetTranscendLevelLabel(items::transcendBadge(level - 1));
       view.object().inChildren<ITEM_skillcard_large_list_Event>(true)->OnChangeTranscendLevel =
-          [&view, level] { view.SetTranscendLevelLabel(items::transcendStepText(level)); };
+          [&view, level] { view.SetTranscendLevelLabel(items::transcendBadge(level)); };
       view.PlayAnimation_TranscendLevel2To30Ani();
     }
     const auto* drawn = TranscendAbility::of(isFirst ? now.transcendAbilityID1 : now.transcendAbilityIDTemp);

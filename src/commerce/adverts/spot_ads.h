@@ -5,7 +5,7 @@
 //   spotAds().CheckSpotAds(SpotAdsCtrl::GACHA_SHOP, 1);
 #pragma once
 
-#include "app/spot_ads_state.h"
+#include "app/spot_ads_action.h"
 #include "core/game_state.h"
 #include "data/records/user_account.h"
 #include "net/game/wire.h"
@@ -13,7 +13,7 @@
 
 struct SPOT_ADS_MISSION;
 
-class SpotAdsCtrl : public SpotAdsState {
+class SpotAdsCtrl : public SpotAdsAction {
  public:
   using EState = Type;
 

@@ -146,8 +146,7 @@ TEST_F(Offers, DiceCardsAndCharactersHaveTheirOffers) {
        "Dust for the next star", kind->nameIndex, possible, "Gold 30,000");
   const auto card = *inventory()._skillCardList.begin();
   show("offer_card", PopupType::SMART_STORE_NEW_SKILLCARD,
-       SkillCardOfferPopupArg{Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_SKILLCARD),
-                              card->UserItemSkill()},
+       SkillCardOfferArg{Ctrl::Enchant, packageOf(Ctrl::Enchant, ITEM_TYPE_SKILLCARD), card->UserItemSkill()},
        "Stronger cards", card->skillCardInfo()->nameStrID, "You have this one", "Skill Card Ticket x2");
   const auto& name = tables().GetItemInfo<ITEM_CHARACTER>(worn().iteminfo_char_ID)->nameIndex;
   show("offer_character", PopupType::SMART_STORE_NEW_CHARACTER, growth(), "Grow faster", name, possible,

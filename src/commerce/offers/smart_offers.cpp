@@ -179,7 +179,7 @@ class SmartOffer : public PopupWith<Arg> {
 class POPUP_smart_store_new_character : public SmartOffer<CharacterOfferArg> {
  protected:
   bool showItem() override {
-    const auto& [occasion, package, own, evolved] = arg();
+    const auto& [occasion, package, own, stone] = arg();
     const bool isFull = occasion == Ctrl::Enchant || (hasBanner() && occasion == Ctrl::Get);
     const int32_t id = bannerOr(own.iteminfo_char_ID);
     const int32_t grade = hasBanner() ? package->bannerGrade : own.grade + (occasion == Ctrl::GradeUp);
@@ -305,7 +305,7 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
   Label name_{this, "goods_name"}, about_{this, "goods_label"}, uses_{this, "goods_activeCount"};
 };
 
-class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferPopupArg> {
+class POPUP_smart_store_new_skillcard : public SmartOffer<SkillCardOfferArg> {
  protected:
   bool showItem() override {
     const auto& [occasion, package, own, kit] = arg();

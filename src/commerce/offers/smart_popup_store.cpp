@@ -142,18 +142,17 @@ void Ctrl::OnEnchantCharacter(const USER_ITEM_CHARACTER& character) {
 
 bool Ctrl::offerCharacter(const USER_ITEM_CHARACTER& character) const {
   const int32_t id = character.iteminfo_char_ID, grade = character.grade;
-  const auto offer = [&](EState eState, int32_t evolved) {
+  const auto offer = [&](EState eState, int32_t stone) {
     const Package* package = GetPackage(eState, ITEM_TYPE_CHARACTER, id, grade);
     return package && request(*package, id, PopupType::SMART_STORE_NEW_CHARACTER,
-                              CharacterOfferArg{eState, package, character, evolved});
+                              CharacterOfferArg{eState, package, character, stone});
   };
   if (character.exp < Character::MaxExp(id, grade)) return offer(Enchant, -1);
   const auto* row = tables().GetItemInfo<ITEM_CHARACTER>(id);
   if (isBannedInBook(character) || character.IsHologram() || (row && row->plus_flag == 1)) return false;
-  const int32_t evolved = tables().GetCharacterEvolveItem(id, grade);
-  const auto isEvolved = [&](const auto& owned) { return owned.second->iteminfo_char_ID() == evolved; };
-  return evolved != -1 && std::ranges::none_of(inventory()._characterList, isEvolved) &&
-         offer(GradeUp, evolved);
+  const int32_t stone = tables().GetCharacterEvolveItem(id, grade);
+  const auto isStone = [&](const auto& owned) { return owned.second->iteminfo_char_ID() == stone; };
+  return stone != -1 && std::ranges::none_of(inventory()._characterList, isStone) && offer(GradeUp, stone);
 }
 
 void Ctrl::OnGetCharacter(const USER_ITEM_CHARACTER& character, bool isMail) {
@@ -282,7 +281,7 @@ void Ctrl::ShowTrialGoods(int32_t packageID, bool isMail) {
 
 bool Ctrl::offerForCard(EState eState, const USER_ITEM_SKILL& card, const Package* package) const {
   return package && request(*package, card.iteminfo_skill_ID, PopupType::SMART_STORE_NEW_SKILLCARD,
-                            SkillCardOfferPopupArg{eState, package, card});
+                            SkillCardOfferArg{eState, package, card});
 }
 
 // Offers an edition of the card that was just put into the deck. A card that is as good as the offer already
@@ -301,7 +300,7 @@ void Ctrl::OnEquipSkillCard() {
     if (package && row->edition > package->edition) return;
     if (package)
       request(*package, saved.iteminfo_skill_ID, PopupType::SMART_STORE_NEW_SKILLCARD,
-              SkillCardOfferPopupArg{GradeUp, package, saved, kit->id});
+              SkillCardOfferArg{GradeUp, package, saved, kit->id});
   }
   saveUserItemSkill.reset();
 }

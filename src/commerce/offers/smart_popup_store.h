@@ -89,7 +89,7 @@ struct GoodsOfferArg {
   USER_ITEM_GOODS userItemGoods = {};
   const ITEM_GOODS* itemGoodsMaxFixedSmeltKit = nullptr;
 };
-struct SkillCardOfferPopupArg {
+struct SkillCardOfferArg {
   SmartPopupStoreCtrl::EState eState = SmartPopupStoreCtrl::Enchant;
   const SMART_POPUP_STORE_PACKAGE_INFO* packageInfo = nullptr;
   USER_ITEM_SKILL userItemSkill = {};

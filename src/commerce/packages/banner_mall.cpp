@@ -474,13 +474,13 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (!offer || !offer->_iapInfo) return;
     const int32_t type = offer->_iapInfo->rewardItemInfo.reward_ItemType;
     if (const auto box = shop::cardBoxOf(*offer->_iapInfo)) {
-      open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO, .arg = SkillCardOfferArg{type, {}, *box}});
+      open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO, .arg = OfferedCardsArg{type, {}, *box}});
     } else if (type == ITEM_TYPE_SKILLCARD_SUBSCRIPTION) {
       std::vector<int32_t> cards;
       for (const ListedIdRow& listed : tables()._listChangeSkill) cards.push_back(listed.id);
       if (!cards.empty())
-        open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
-              .arg = SkillCardOfferArg{type, std::move(cards)}});
+        open(
+            {.popupType = PopupType::SKILLCARD_DAYPASS_INFO, .arg = OfferedCardsArg{type, std::move(cards)}});
     }
   }
 

@@ -26,7 +26,7 @@ const engine::Time& frameClock() { return engine::World::current().time; }
 
 engine::ClipPlayer& Ring::camera() const { return camera_animator_->getOrAdd<engine::ClipPlayer>(); }
 
-void Ring::Show(bool isTutorial, std::function<void()> frontTapped) {
+void Ring::Show(bool skipsFlight, std::function<void()> frontTapped) {
   frontTapped_ = std::move(frontTapped);
   // Makes room for the depths of the cards: the popup's panels were numbered without gaps when it opened.
   const int own = object().get<widget::Panel>()->depth();
@@ -41,7 +41,7 @@ void Ring::Show(bool isTutorial, std::function<void()> frontTapped) {
     choose_card_list_.emplace_back(card);
   }
   place();
-  if (isTutorial) return;
+  if (skipsFlight) return;
   camera().play("anim_skillcard_gacha_camera_start");
   SoundManager::PlayEffect("FX_SkillGacha_Open");
 }

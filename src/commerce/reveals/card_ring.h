@@ -8,7 +8,7 @@
 
 class DirectGachaSkillCard : public engine::Component {
  public:
-  void Show(bool isTutorial, std::function<void()> frontTapped);
+  void Show(bool skipsFlight, std::function<void()> frontTapped);
   void HideCardTransform() {
     cards_->setActive(false);
     isClosed_ = true;

@@ -122,9 +122,9 @@ void Result::OnInitialized() {
   };
   items::onTap(*tutorial_, *this, tapFront);
 
-  const bool isTutorial = arg()._productID == CardDrawResultArg::noProduct;
-  tutorial_->setActive(isTutorial && !arg()._isSelectGacha);
-  ring().Show(isTutorial, tapFront);
+  const bool skipsFlight = arg()._productID == CardDrawResultArg::noProduct;
+  tutorial_->setActive(skipsFlight && !arg()._isSelectGacha);
+  ring().Show(skipsFlight, tapFront);
   confirmGauge_.show(arg()._gachaInfo), resultGauge_.show(arg()._gachaInfo);
   items::hide(result_, confirm_, oneMore_.button, exit_);
   allView_->setActive(drawn.size() > 1);

@@ -47,7 +47,7 @@ struct OfferedCard : ListRow<std::shared_ptr<SkillCard>> {
   Part place{this, "card"};
 };
 
-class POPUP_shop_popup_skillcard_info : public PopupWith<SkillCardOfferArg> {
+class POPUP_shop_popup_skillcard_info : public PopupWith<OfferedCardsArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();

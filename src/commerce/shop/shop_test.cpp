@@ -473,13 +473,13 @@ TEST_F(Shop, SkinsAndCardsCanBeLookedAtFirst) {
   EXPECT_TRUE(sees("body"));
   back();
   open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
-        .arg = SkillCardOfferArg{ITEM_TYPE_SKILLCARD_SUBSCRIPTION, {1, 2, -7, 3}}});
+        .arg = OfferedCardsArg{ITEM_TYPE_SKILLCARD_SUBSCRIPTION, {1, 2, -7, 3}}});
   picture("offered_cards");
   EXPECT_TRUE(shows("@popup_change_skill_list_desc"));
   EXPECT_TRUE(shows("@card_backstep")) << "the card after an unknown one";
   back();
   open({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
-        .arg = SkillCardOfferArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, 1}});
+        .arg = OfferedCardsArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, 1}});
   picture("offered_choice");
   EXPECT_TRUE(sees("card/SKILLCARD_LARGE_LIST_NEW"));
 }

@@ -135,7 +135,7 @@ class ITEM_shop_list : public ListRow<Offer> {
       const IAP_INFO* product = item()._inapInfo;
       if (const auto box = product ? shop::cardBoxOf(*product) : std::nullopt)
         PopupManager::ShowPopupEx({.popupType = PopupType::SKILLCARD_DAYPASS_INFO,
-                                   .arg = SkillCardOfferArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, *box}});
+                                   .arg = OfferedCardsArg{ITEM_TYPE_DAY_PASS_SKILLCARD_TERM, {}, *box}});
     });
   }
 

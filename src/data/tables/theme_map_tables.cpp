@@ -74,8 +74,8 @@ const SCHOOL_CLUB_DATA* ThemeMapTables::GetSchoolClubData(int32_t id) const {
   return club;
 }
 
-const POTION_SHOP_RECIPE* ThemeMapTables::GetPotionShopRecipe(int32_t mactType) const {
-  return _dicPotionShopRecipe.find(mactType);
+const POTION_SHOP_RECIPE* ThemeMapTables::GetPotionShopRecipe(int32_t mapAbilityId) const {
+  return _dicPotionShopRecipe.find(mapAbilityId);
 }
 const POTION_SHOP_ITEM_INFO* ThemeMapTables::GetPotionShopItemInfoByLine(int32_t line) const {
   return _dicPotionShopItemInfo.find(line);

@@ -40,7 +40,7 @@ class ThemeMapTables {
   const COW_KING_DATA* GetCowkingData(int32_t count, int32_t isTeam) const;
   const SCHOOL_CLUB_DATA* GetSchoolClubData(int32_t id) const;
 
-  const POTION_SHOP_RECIPE* GetPotionShopRecipe(int32_t mactType) const;
+  const POTION_SHOP_RECIPE* GetPotionShopRecipe(int32_t mapAbilityId) const;
   const POTION_SHOP_ITEM_INFO* GetPotionShopItemInfoByLine(int32_t line) const;
   const POTION_SHOP_ITEM_INFO* GetPotionShopItemInfoByItemId(int32_t itemId) const;
   const DICE_FUNK_HACKING_DATA* GetDiceFunkHackingDataList(int32_t id) const;

@@ -5,7 +5,7 @@
 #include "net/messages/guild.h"
 #include "servers/test_client.h"
 #include "society/chat/guild_chat_manager.h"
-#include "testing/korean_zone.h"
+#include "testing/device_zone.h"
 #include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"

@@ -12,7 +12,7 @@
 #include "guild/shared/raid_loadout.h"
 #include "guild/shared/raid_tickets.h"
 #include "lobby/match_setting/setting_sections.h"
-#include "match/core/next_match.h"
+#include "match/core/match_series.h"
 #include "match/entry/match_making.h"
 #include "net/messages/guild_raid.h"
 #include "net/messages/matching.h"

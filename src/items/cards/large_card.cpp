@@ -110,7 +110,7 @@ void Card::SetInfo() {
   if (!row().customFrame.empty()) customFrame_->set(row().customFrame.view());
   if (card_->IsTranscend()) {
     transcend_->setActive(true);
-    step_->setText(items::transcendStepText(card_->GetTranscendLevel()));
+    step_->setText(items::transcendBadge(card_->GetTranscendLevel()));
   }
   expeditionLock_->setActive(card_->UserItemSkill().expeditionLock);
   hide(banLock_, raidLock_, multiLock_);

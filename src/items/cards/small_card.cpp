@@ -110,7 +110,7 @@ void Cell::SetStar(int32_t level) {
   frame_->setName(cardIconFrame(level));
   if (skillCard_ && skillCard_->IsTranscend()) {
     goTranscend_->setActive(true);
-    return transcendLabel_->setText(items::transcendStepText(skillCard_->GetTranscendLevel()));
+    return transcendLabel_->setText(items::transcendBadge(skillCard_->GetTranscendLevel()));
   }
   const bool hasOwnStar = skillCard_ && !skillCard_->skillCardInfo()->customStar.empty();
   if (hasOwnStar || level == GRADE_6_BLACK) {

@@ -101,7 +101,7 @@ struct ITEM_alltype_icon_star : engine::Component {
     cardStep->setActive(isTranscended(Kind::ITEM_TYPE_SKILLCARD));
     diceStep->setActive(isTranscended(Kind::ITEM_TYPE_DICE));
     goodsSteps->setActive(isTranscended(Kind::ITEM_TYPE_GOODS));
-    cardStepText->setText(items::transcendStepText(transcendLevel));
+    cardStepText->setText(items::transcendBadge(transcendLevel));
     diceStepText->setText(diceStep->active() ? customStar : "");
     if (cardStep->active() || diceStep->active()) {
       star = 0;

@@ -93,7 +93,7 @@ void showStars(Object& row, int count, std::string_view texture) {
   if (const auto grid = row.get<widget::Grid>()) grid->reposition();
 }
 
-std::string transcendStepText(int32_t step) {
+std::string transcendBadge(int32_t step) {
   return step < tables().SKILLCARDT_TRANSCEND_MAX_LEVEL() ? std::to_string(step) : "Max";
 }
 

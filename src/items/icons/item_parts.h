@@ -50,7 +50,7 @@ void setAlpha(engine::Object& object, float alpha);
 std::string starTexture(std::string_view name);
 // `texture` names the textures below the row.
 void showStars(engine::Object& row, int count, std::string_view texture);
-std::string transcendStepText(int32_t step);
+std::string transcendBadge(int32_t step);  // its number, "Max" for the last one in every language
 char imprintLetter(int32_t imprintLevel);  // in the names of its colour's effects; 0: none
 void showImprintColor(engine::Object& effects, int32_t imprintLevel);
 std::string noteLines(const Notes& notes);

@@ -47,7 +47,7 @@ items::Notes notesFor(int32_t characterId, const USER_NOTE_INFO& owned) {
   return notes;
 }
 
-items::Mastery inWholePoints(items::Mastery mastery) {
+items::Mastery inWholePercent(items::Mastery mastery) {
   if (mastery) mastery = CharacterMasteryDetailInfo::inWholePercent(*mastery);
   return mastery;
 }
@@ -100,7 +100,7 @@ void Card::Refresh() {
 
 void Card::showStats() {
   const int32_t id = arg()._char_item_info_id, grade = arg()._grade;
-  const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
+  const items::Mastery mastery = inWholePercent(arg()._userMasteryEquipInfo);
   const auto stats =
       Character::stats(tables().GetCharacterAbilityList(id, grade), grade, arg()._level,
                        tables().GetCharacterEventStat(id, grade, now()), mastery ? &*mastery : nullptr);
@@ -154,7 +154,7 @@ void Card::showDetails() {
   if (goTranscend_->active())
     showTranscendence(*transcendTitle_, *transcendText_,
                       tables().GetCharTrsdAbilityInfo(arg()._charTranscendId));
-  const items::Mastery mastery = inWholePoints(arg()._userMasteryEquipInfo);
+  const items::Mastery mastery = inWholePercent(arg()._userMasteryEquipInfo);
   masteryDetailInfo_->getOrAdd<CharacterMasteryDetailInfo>().Refresh(mastery ? &*mastery : nullptr);
 
   details_->setActive(!goDetailInfo_->children().empty());

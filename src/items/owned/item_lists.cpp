@@ -91,7 +91,7 @@ auto appendingTo(auto& list) {
 // --- counted items anew
 
 struct Recount {
-  bool canBegin = false;               // the login has listed them
+  bool areListed = false;              // by the login
   std::optional<double> changedAt;     // and not counted since; in seconds of real time
   std::set<int64_t> listed, unlisted;  // by serial number
 };
@@ -195,7 +195,7 @@ const net::OnMessage goods{[](const P_GC_USER_ITEM_GOODS_LIST& page) {
 
 const net::OnMessage others{[](const P_GC_USER_ITEM_OTHER_LIST& page) {
   MLog::Log("Receive otherItems");
-  bool& areListed = gameState<Recount>().canBegin;
+  bool& areListed = gameState<Recount>().areListed;
   if (areListed) return takeRecounted(page);
   areListed = takePage<P_CG_USER_ITEM_OTHER_LIST>(
       "other items", page.itemlList, page.maxCount, inventory()._otherItemList,
@@ -262,7 +262,7 @@ net::Sent Send_CG_UPDATE_WALLET_INFO() { return net::askOnce(P_CG_UPDATE_WALLET_
 
 void recountOtherItems() {
   Recount& count = gameState<Recount>();
-  if (!count.canBegin) return;
+  if (!count.areListed) return;
   if (!std::exchange(count.changedAt, engine::realTime())) engine::startFree(countAtRest(), "countAtRest");
 }
 

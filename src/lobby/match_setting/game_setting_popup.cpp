@@ -11,7 +11,7 @@
 #include "lobby/match_setting/game_setting_arg.h"
 #include "lobby/match_setting/loadout_section.h"
 #include "lobby/match_setting/map_sections.h"
-#include "match/core/next_match.h"
+#include "match/core/match_series.h"
 #include "match/entry/match_making.h"
 #include "net/messages/national_war.h"
 #include "net/messages/offers.h"

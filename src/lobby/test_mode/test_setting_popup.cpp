@@ -14,7 +14,7 @@
 #include "lobby/match_setting/dice_panel.h"
 #include "lobby/match_setting/map_sections.h"
 #include "lobby/test_mode/test_rows.h"
-#include "match/core/next_match.h"
+#include "match/core/match_series.h"
 #include "match/entry/match_making.h"
 #include "net/messages/matching.h"
 #include "rules/event_times.h"

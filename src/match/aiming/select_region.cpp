@@ -150,7 +150,7 @@ void SelectRegion::ShowCityResort(int32_t selectGCType, int32_t ownerType, const
   if (!open(selectGCType)) return;
   lightWithDark(Block::BT_NONE, ownerType, excludeBlockList);
   if (!showBoardBehindCharms()) promptForRegion();
-  countDown();
+  startClock();
 }
 
 void SelectRegion::Show(int32_t selectGCType, int32_t ownerType, int32_t selectType, int32_t blockType,
@@ -164,14 +164,14 @@ void SelectRegion::ShowSelectRegion(const Blocks& exclude) {
   object().get<BlockHighlight>()->VisibleDealBlockLineWithColor(true, exclude);
   waitForTap();
   promptForRegion();
-  countDown();
+  startClock();
 }
 
 void SelectRegion::ShowSelectDeal() {
   object().get<BlockHighlight>()->VisibleBlockLineWithEffect({Block::BT_DEAL, nobodyOrMySide}, true);
   waitForTap();
   promptForRegion();
-  countDown();
+  startClock();
 }
 
 void SelectRegion::lightWithDark(int32_t blockType, int32_t ownerType, const Blocks& exclude) {
@@ -209,7 +209,7 @@ void SelectRegion::ShowSelectBlock(int32_t causeId) {
   popup->Show(limitTime(), [this] { Close(); }, says->text, says->mayCancel);
 }
 
-void SelectRegion::countDown() {
+void SelectRegion::startClock() {
   if (goTimeCount_) start(CheckTime(), "CheckTime");
 }
 

@@ -32,7 +32,7 @@ class SelectRegion : public engine::Component {
 
  private:
   bool open(int32_t selectGCType);
-  void countDown();
+  void startClock();
   engine::Routine CheckTime();
   void ShowSelectRegion(const Blocks& exclude);
   void ShowSelectDeal();

@@ -121,7 +121,7 @@ Routine tellAbility(BuffArrival buff) {
 }
 
 Routine afterRandomBlock(BuffArrival buff) {
-  co_await buff.stage.object().get<MatchEffects>()->arriveRandomBlockEffect;
+  co_await buff.stage.object().get<ArrivalEffects>()->arriveRandomBlockEffect;
 }
 
 // Waits until the effect in the block's first slot is over. One that stays is not waited for.

@@ -5,7 +5,7 @@
 #include "app/lobby_state.h"
 #include "app/match_entry.h"
 #include "app/remembered.h"
-#include "app/spot_ads_state.h"
+#include "app/spot_ads_action.h"
 #include "app/story_flow.h"
 #include "core/game_state.h"
 #include "match/core/after_match.h"
@@ -60,8 +60,8 @@ void leaveBehind(const BATTLE_RESULT_PLAYER_INFO& own) {
   lobby._isReceiveWaitReward = own._userMatchingRewarded;
   if (!own._isWin) lobby.battleLoseMoney = own._originalVey - own._currentVey;
   if (!isRanked()) return;
-  ++lobby._dicCheckIngameSpotAds[SpotAdsState::PLAY_INGAME];
-  if (own._isWin) ++lobby._dicCheckIngameSpotAds[SpotAdsState::WIN_GRADE_GAME];
+  ++lobby._dicCheckIngameSpotAds[SpotAdsAction::PLAY_INGAME];
+  if (own._isWin) ++lobby._dicCheckIngameSpotAds[SpotAdsAction::WIN_GRADE_GAME];
 }
 
 }  // namespace

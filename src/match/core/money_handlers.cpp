@@ -49,11 +49,11 @@ Pending moveMoney(ingame_main& main, const P_GC_MOVE_MONEY& p) {
 }
 
 // Some transfers wait for a piece to come over a block: on which, and whose.
-struct Crossing {
+struct Meeting {
   const BoardBlock* block = nullptr;
   int64_t playerId = -1;
 };
-Crossing crossingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
+Meeting meetingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
   const auto under = [&](int64_t id) {
     const Player* player = main.GetPlayer(id);
     return player ? main.GetBlock(player->CurrentBlockId()) : nullptr;
@@ -76,8 +76,8 @@ Crossing crossingOf(const ingame_main& main, const P_GC_MOVE_MONEY& p) {
 Routine Deferred_GC_MOVE_MONEY(ingame_main& main, P_GC_MOVE_MONEY p) {
   tellStory(main, STORY_INGAME_SCRIPT_TYPE::LOSE_VEY, {storyActor(main, p.fromId), p.amount});
   if (!isDrawnSkill(main, p.causeType)) {
-    if (const Crossing crossing = crossingOf(main, p); crossing.block) {
-      crossing.block->AddBlockAction(crossing.playerId, [&main, p] { moveMoney(main, p); });
+    if (const Meeting meeting = meetingOf(main, p); meeting.block) {
+      meeting.block->AddBlockAction(meeting.playerId, [&main, p] { moveMoney(main, p); });
       co_return;
     }
     if (cause::isAnyOf(p.causeType, {SKILL_TYPE::ST_FINAL_BLOW, cause::buff(BUFF_TYPE::BFT_SECRET_BOMB)}))

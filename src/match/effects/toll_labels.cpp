@@ -195,7 +195,7 @@ void TollLabels::stepAside() {
   ShowBlockTollUI(false);
 }
 
-void TollLabels::freeButton() {
+void TollLabels::updateButton() {
   const bool isFree = !isCardPlayed_ && !BoardHold::isAny(*main_);
   if (std::exchange(isButtonFree_, isFree) == isFree) return;
   if (const auto button = button_ ? button_->inChildren<widget::Button>(true) : nullptr)
@@ -278,7 +278,7 @@ void TollLabels::ShowBlockTollUI(bool bShow) {
 }
 
 void TollLabels::update() {
-  freeButton();
+  updateButton();
   // What would ruin the player throbs while the dice are in the hand.
   const auto& button = stage_->_diceControl ? stage_->_diceControl->GetUIMessageRollBTN() : nullptr;
   const bool isHeld = button && button->growth() > 1;

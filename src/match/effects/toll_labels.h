@@ -46,7 +46,7 @@ class TollLabels : public engine::Component {
   struct Reach;
   void followWalks();
   void followTurns();
-  void freeButton();
+  void updateButton();
   double paidBy(const Player& payer, const BoardBlock& block) const;  // of the toll, who may have a discount
   bool ruins(const BoardBlock& block, const Player& payer) const;     // who has less than its toll
   void showToll(const BoardBlock& block, bool isDanger, const Player* payer);

@@ -88,8 +88,8 @@ void alert_component::speak(const SignBox& usual, Vec3 head, Vec3 foot) {
   };
   const float aboveCost = room_->costOf(object(), rank, above, reach(false, away)),
               belowCost = room_->costOf(object(), rank, below, reach(true, away));
-  constexpr float toll = 300;  // for less than this it does not change sides
-  if (std::abs(aboveCost - belowCost) > toll) isBelow_ = aboveCost > belowCost;
+  constexpr float reluctance = 300;  // for less than this it does not change sides
+  if (std::abs(aboveCost - belowCost) > reluctance) isBelow_ = aboveCost > belowCost;
   // Where others speak on the same block, it stands beyond them.
   const bool isCrowded = std::min(aboveCost, belowCost) > 0.15f * 4 * half.x * half.y;
   const float far = isCrowded ? away + 2 * half.y + away : away;

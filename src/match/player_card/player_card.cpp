@@ -11,7 +11,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/name_plate.h"
 #include "match/core/held_cards.h"
-#include "match/core/next_match.h"
+#include "match/core/match_series.h"
 #include "match/core/room_rules.h"
 #include "match/hud/buff_line.h"
 #include "match/hud/hud_identity.h"

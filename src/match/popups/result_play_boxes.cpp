@@ -2,7 +2,7 @@
 
 #include "app/game_global.h"
 #include "app/lobby_state.h"
-#include "app/spot_ads_state.h"
+#include "app/spot_ads_action.h"
 #include "data/records/jackpot_data.h"
 #include "engine/world.h"
 #include "items/play_box_slot.h"
@@ -102,7 +102,7 @@ void popup_result_playbox::OnReceive_GC_PLAYBOX_OPEN(const P_GC_PLAYBOX_OPEN& op
     if (self) self->Refresh();
     playBoxes().SetPrePlayBox();
     playBoxes().OPEN_BOX_INFO.reset();
-    ++lobbyState()._dicCheckIngameSpotAds[SpotAdsState::OPEN_PLAYBOX];
+    ++lobbyState()._dicCheckIngameSpotAds[SpotAdsAction::OPEN_PLAYBOX];
   };
   const PlayBoxResultArg arg{{opened.rewardMailInfo.begin(), opened.rewardMailInfo.end()},
                              playBoxes().OPEN_BOX_INFO};

@@ -1,7 +1,7 @@
 #include "match/popups/result_play_boxes.h"
 
 #include "app/lobby_state.h"
-#include "app/spot_ads_state.h"
+#include "app/spot_ads_action.h"
 #include "core/time_manager.h"
 #include "data/tables/data_manager.h"
 #include "match/aiming/test_cards.h"
@@ -109,7 +109,7 @@ TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {
   tap("POPUP_PLAYBOX_RESULT", "Anchor/btn_ok"), pass(1);
   EXPECT_THAT(gauges(), ElementsAre("->-", "5>5", "->-"));
   EXPECT_FALSE(playBoxes().OPEN_BOX_INFO);
-  EXPECT_EQ(lobbyState()._dicCheckIngameSpotAds[SpotAdsState::OPEN_PLAYBOX], 1);
+  EXPECT_EQ(lobbyState()._dicCheckIngameSpotAds[SpotAdsAction::OPEN_PLAYBOX], 1);
 }
 
 TEST_F(ResultPlayBoxes, TheJackpotsGaugeRisesThoughTheMatchIsBookedAlready) {

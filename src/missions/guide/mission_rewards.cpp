@@ -2,7 +2,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_ads.h"
 #include "items/icons/alltype_icon.h"
-#include "missions/guide/week_mission.h"
+#include "missions/guide/week_reward_arg.h"
 #include "missions/shared/mission_reward_alert.h"
 #include "missions/shared/reward_panel.h"
 #include "net/messages/adverts.h"

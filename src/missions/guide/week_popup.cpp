@@ -7,7 +7,7 @@
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "items/icons/alltype_icon.h"
-#include "missions/guide/week_mission.h"
+#include "missions/guide/week_reward_arg.h"
 #include "net/messages/adverts.h"
 #include "session/ads_manager.h"
 #include "session/advert_button.h"

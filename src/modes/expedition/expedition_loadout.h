@@ -4,7 +4,7 @@
 #include "data/records/expedition_records.h"
 #include "items/loadouts/loadout_list.h"
 #include "items/loadouts/loadout_panels.h"
-#include "modes/expedition/item_info.h"
+#include "modes/expedition/rival_loadout.h"
 
 namespace expeditions {
 

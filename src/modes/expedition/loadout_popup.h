@@ -2,7 +2,7 @@
 #pragma once
 
 #include "data/records/expedition_records.h"
-#include "modes/expedition/item_info.h"
+#include "modes/expedition/rival_loadout.h"
 
 struct ExpeditionEquipArg {
   bool _isMyItem = true;

@@ -4,7 +4,7 @@
 #include "net/game/dispatch.h"
 #include "net/messages/lobby.h"
 #include "society/chat/test_chat.h"
-#include "testing/korean_zone.h"
+#include "testing/device_zone.h"
 #include "ui/bundle_notice.h"
 
 namespace {

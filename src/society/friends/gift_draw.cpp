@@ -147,8 +147,7 @@ class GUIPopupGiftPointRewardDraw : public Panel {
     if (!co_await reply<P_GC_BUY_GIFT_MALL>(sent)) isChosen_ = false;
   }
 
-  // Ends when the box has opened.
-  engine::Pending fill(size_t index, const GIFT_POINT_REWARD_INFO& prize, const char* clip) {
+  engine::Pending openBox(size_t index, const GIFT_POINT_REWARD_INFO& prize, const char* clip) {
     boxes_->name[index]->setText(nameOf(prize));
     boxes_->prize[index]->setPath(pictureOf(prize));
     boxes_->closed[index]->setActive(true), boxes_->prize[index]->object().setActive(false);
@@ -167,11 +166,11 @@ class GUIPopupGiftPointRewardDraw : public Panel {
     const int32_t others[] = {first, second};  // for the boxes that were not chosen
     size_t next = 0;
     for (const auto& box : boxes_->box) items::setTouchable(*box, false);
-    const engine::Pending opened = fill(chosen_, *prize, "common_popup_gift_select");
+    const engine::Pending opened = openBox(chosen_, *prize, "common_popup_gift_select");
     for (size_t i = 0; i < boxes_->box.size() && next < std::size(others); ++i) {
       if (i == chosen_) continue;
       const auto* other = tables().GetGiftPointRewardInfo(grade, others[next]);
-      if (other) fill(i, *other, "common_popup_gift_non_select");
+      if (other) openBox(i, *other, "common_popup_gift_non_select");
       ++next;
     }
     co_await opened;

@@ -17,7 +17,7 @@
 #include "society/rankings/odd_season.h"
 #include "society/schedule/lottery_schedule.h"
 #include "society/schedule/schedule_rows.h"
-#include "testing/korean_zone.h"
+#include "testing/device_zone.h"
 #include "testing/playing.h"
 #include "ui/popup_info.h"
 #include "ui/popup_types.h"

@@ -40,7 +40,7 @@ BettingTimes timesIn(const auto& source, Mode::Type mode) {
   return mode == Mode::Round ? roundOf(*source) : winnerOf(*source);
 }
 
-bool isOpen(Mode::Type mode) { return Info::scheduled(mode).isToCome(now()); }
+bool isToCome(Mode::Type mode) { return Info::scheduled(mode).isToCome(now()); }
 
 }  // namespace
 
@@ -68,9 +68,9 @@ Mode::Type Info::CurrentBettingMode() const {
   return Mode::None;
 }
 
-bool Info::IsRoundBettingOpen() const { return isOpen(Mode::Round); }
-bool Info::IsWinnerBettingOpen() const { return isOpen(Mode::Winner); }
-bool Info::IsWinloseBettingOpen() const { return isOpen(Mode::Winlose); }
+bool Info::IsRoundBettingOpen() const { return isToCome(Mode::Round); }
+bool Info::IsWinnerBettingOpen() const { return isToCome(Mode::Winner); }
+bool Info::IsWinloseBettingOpen() const { return isToCome(Mode::Winlose); }
 
 void Info::ask(Mode::Type mode) {
   switch (mode) {

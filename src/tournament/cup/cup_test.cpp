@@ -11,7 +11,7 @@
 #include "servers/match/rooms.h"
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
-#include "testing/korean_zone.h"
+#include "testing/device_zone.h"
 #include "testing/playing.h"
 #include "text/string_manager.h"
 #include "tournament/shared/cup_requests.h"

@@ -30,7 +30,7 @@ class GUItournamentRoom : public BracketRoom {
   int startSeconds() const override { return 3; }
   bool showsTrophies() const override { return true; }
 
-  Saved<int32_t> tookPart() const override {
+  Saved<int32_t> placeTold() const override {
     return remembered::cupPlaceTold.of(cup().info ? cup().info->tournamentID : 0);
   }
   std::string tournamentName() const override { return cupTitle(); }

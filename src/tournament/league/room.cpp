@@ -28,7 +28,7 @@ class GUILeagueTournamentRoom : public BracketRoom {
     const auto times = league().stageTimes();
     return times ? times->joinsEnd : 0;
   }
-  Saved<int32_t> tookPart() const override {
+  Saved<int32_t> placeTold() const override {
     return Saved<int32_t>("{}_LEAGUE_TOURNAMENT_APPLICANT")
         .of(league().info ? league().info->tournamentID.str() : "");
   }

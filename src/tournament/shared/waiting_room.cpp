@@ -235,7 +235,7 @@ void BracketRoom::Initialize() {
   hearServer();
   on<P_GC_USER_DETAIL_INFO>(*this, &BracketRoom::takeDetails);
   on<P_GC_ERROR>(*this, [this](const P_GC_ERROR& error) { takeError(error.errorCode); });
-  if (!tookPart().exists()) tookPart().set(1);
+  if (!placeTold().exists()) placeTold().set(1);
   isSetWinner_ = false;
   own_.trophies->setActive(showsTrophies());
   opponent_.trophies->setActive(false);

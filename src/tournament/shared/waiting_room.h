@@ -134,7 +134,7 @@ class BracketRoom : public WaitingRoom {
   virtual Entry entry() const = 0;
   virtual TournamentItemBan::EContent content() const = 0;
   virtual void hearServer() = 0;
-  virtual Saved<int32_t> tookPart() const = 0;
+  virtual Saved<int32_t> placeTold() const = 0;
   virtual std::string tournamentName() const = 0;
   virtual std::string roundTitle() const = 0;
   virtual void askEntry() = 0;

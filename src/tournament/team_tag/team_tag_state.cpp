@@ -86,7 +86,7 @@ const TEAM_TAG_STATE_INFO& teamTagState() {
 }
 
 bool teamTag::hasNoPlace() {
-  const int64_t end = firstGameEnds();
+  const int64_t end = firstJoinsEnd();
   return global()._teamTagUserInfo._applyed && util::placeInTeamTag() < 0 && end > 0 &&
          teamTagState().enteredAt > end;
 }
@@ -96,7 +96,7 @@ bool teamTag::isObserver() {
          global()._teamTagGroupInfo.IsObserverState(global().account_Seq, global()._teamTagUserInfo);
 }
 
-int64_t teamTag::firstGameEnds() {
+int64_t teamTag::firstJoinsEnd() {
   const auto* day = schedules().GetTeamTagMatchTime();
   return day ? day->_matchStartTime + schedules()._teamTagInfo._teamTagTournament._matchingWaitTime + delay
              : 0;

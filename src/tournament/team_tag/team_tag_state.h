@@ -36,7 +36,7 @@ const TEAM_TAG_STATE_INFO& teamTagState();
 namespace teamTag {
 bool hasNoPlace();          // the player has applied, but the first games begin without them
 bool isObserver();          // the player is defeated or has no place, and can only watch
-int64_t firstGameEnds();    // the time to join it, on the present day
+int64_t firstJoinsEnd();    // until when the first game of the present day can be joined
 void markResultSeen();      // the player knows how the day has ended for the team
 int64_t stageStart();       // of the group's present game
 std::string recordText();   // the player's games,

@@ -10,7 +10,7 @@
 #include "text/text_of.h"
 #include "text/token_texts.h"
 #include "tuning/research/popup_args.h"
-#include "tuning/shared/research_requests.h"
+#include "tuning/research/research_requests.h"
 #include "ui/popup_base.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"

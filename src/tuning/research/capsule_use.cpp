@@ -11,7 +11,7 @@
 #include "net/messages/research.h"
 #include "tuning/research/gui_research.h"
 #include "tuning/research/popup_args.h"
-#include "tuning/shared/research_requests.h"
+#include "tuning/research/research_requests.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/questions.h"

@@ -72,7 +72,7 @@ void markSelected(Rows<ITEM_research_list>& rows, int32_t chapterId) {
 
 void ITEM_research_list::Show(const ChapterRow& row) {
   const research::ResearchChapter& chapter = *row.chapter;
-  orderIndex_ = chapter._chapterId;
+  chapterId_ = chapter._chapterId;
   chapterData_ = chapter._info;
   goNew_->setActive(chapter._isNew);
   goLock_->setActive(chapter._isLock), goUnlock_->setActive(!chapter._isLock);

@@ -16,7 +16,7 @@ class ITEM_research_list : public ListRow<ChapterRow> {
   void Show(const ChapterRow& row) override;
   void Selected(bool isSelected);
   void SetRewardIco(bool isExistReward);
-  int32_t chapterId() const { return orderIndex_; }
+  int32_t chapterId() const { return chapterId_; }
 
   std::function<void()> OnRefreshRedDot;
 
@@ -28,7 +28,7 @@ class ITEM_research_list : public ListRow<ChapterRow> {
   Part goNew_{this, "new"}, goSelect_{this, "bg_select"}, goUnlock_{this, "btn_unlock"},
       goLock_{this, "btn_lock"}, goComplete_{this, "complete"}, goReward_{this, "ico_reward"};
   Label mlUnlockDesc_{this, "btn_unlock/unlock_desc"}, mlLockDesc_{this, "btn_lock/lock_desc"};
-  int32_t orderIndex_ = -1;
+  int32_t chapterId_ = -1;
   const RESEARCH_NOTE* chapterData_ = nullptr;
   bool isExistReward_ = false;
 };

@@ -5,7 +5,7 @@
 #include "text/string_manager.h"
 #include "text/text_of.h"
 #include "tuning/research/popup_args.h"
-#include "tuning/shared/research_requests.h"
+#include "tuning/research/research_requests.h"
 #include "ui/guide_popup.h"
 #include "ui/template_class.h"
 #include "widgets/progress_bar.h"

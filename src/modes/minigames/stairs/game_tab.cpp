@@ -123,7 +123,7 @@ void GameTab::Initialize() {
 }
 
 void GameTab::Clear() {
-  isSetUp_ = isStarting_ = isGameStop_ = isTutorialStop_ = false;
+  isSetUp_ = hasBegun_ = isGameStop_ = isTutorialStop_ = false;
   start_ = {};
   rewardCount_ = 0;
   rewardList_.clear();
@@ -131,7 +131,7 @@ void GameTab::Clear() {
 
 // Who is led elsewhere, by an invitation or to a contest's match, keeps what has been reached.
 void GameTab::leave() {
-  if (!isStarting_ || isGameOver_) return;
+  if (!hasBegun_ || isGameOver_) return;
   if (goStopPopup_->active()) NetworkProcess::Send_CG_MINIGAME_PAUSE(false);
   NetworkProcess::Send_CG_MINIGAME_END(stepCount_, game);
 }
@@ -307,7 +307,7 @@ engine::Routine GameTab::ItemMove(Ref<Object> effect) {
 // --- pause and end
 
 void GameTab::OnButton_btn_stop() {
-  if (!isStarting_ || isGameOver_ || isBetweenTurns_) return;
+  if (!hasBegun_ || isGameOver_ || isBetweenTurns_) return;
   isGameStop_ = !isGameStop_;
   goStopPopup_->setActive(isGameStop_);
   NetworkProcess::Send_CG_MINIGAME_PAUSE(isGameStop_);

@@ -27,7 +27,7 @@ class GameTab {
   void OnButton_btn_stop();  // pauses and goes on
 
   // --- what the servers tell
-  void begun() { isStarting_ = true; }
+  void begun() { hasBegun_ = true; }
   bool isRefused() const { return start_ && start_.state()->stage == net::Sent::Stage::failed; }
   void taught() { isTutorialStop_ = false; }
   void rewarded(const REWARD_ITEM_INFO& item) { rewardList_.push_back(item); }
@@ -104,8 +104,8 @@ class GameTab {
   DIRECTION direction_ = DIRECTION::RIGHT;
   bool isSetUp_ = false, isBound_ = false, isGameOver_ = false, prevFlipFlag_ = false;
   bool isGameStop_ = false, isTutorialStop_ = false, isBetweenTurns_ = false;
-  net::Sent start_;          // the request for a game
-  bool isStarting_ = false;  // the server has let it begin
+  net::Sent start_;  // the request for a game
+  bool hasBegun_ = false;
   int32_t tryCount_ = 1, maxTime_ = 0, stepCount_ = 0, mapPhase_ = 0, rewardCount_ = 0;
   float playTime_ = 0, inputTime_ = 0;
   std::vector<REWARD_ITEM_INFO> rewardList_;

@@ -4,7 +4,7 @@
 
 #include "core/named_constants.h"
 
-struct SpotAdsState {
+struct SpotAdsAction {
   // clang-format off
   NAMED_CONSTANTS(
     CHAR_ENCHANT = 1, GOODS_ENCHANT, USE_CASH, USE_TOPAZ, PLAY_INGAME, OPEN_PLAYBOX, GOODS_TRSD, SKILLCARD_TRSD,

@@ -9,7 +9,7 @@ class MatchStage;
 class Player;
 class ingame_main;
 
-class MatchEffects : public engine::Component {
+class ArrivalEffects : public engine::Component {
  public:
   // The effect of the block that hands buffs out, for others to wait on.
   engine::Pending arriveRandomBlockEffect;

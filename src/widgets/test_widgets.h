@@ -9,13 +9,13 @@
 
 namespace widget {
 
-struct UiTest : testing::Test {
+struct WidgetTest : testing::Test {
   engine::World world;
   engine::Object& root = engine::Object::create("root");
   engine::Camera* camera;
   Panel* panel;
 
-  UiTest() {
+  WidgetTest() {
     engine::Screen::resize(128, 72);
     root.add<Root>().setHeights(72, 72);
     panel = &root.add<Panel>();

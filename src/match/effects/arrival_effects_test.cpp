@@ -1,4 +1,4 @@
-#include "match/effects/match_effects.h"
+#include "match/effects/arrival_effects.h"
 
 #include "match/board/test_figures.h"
 

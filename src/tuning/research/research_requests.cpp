@@ -1,4 +1,4 @@
-#include "tuning/shared/research_requests.h"
+#include "tuning/research/research_requests.h"
 
 #include "items/owned/research_holdings.h"
 #include "net/messages/research.h"

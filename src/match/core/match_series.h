@@ -1,4 +1,4 @@
-// What the client needs to know for the match after this one.
+// Whether matches of a kind follow each other by themselves.
 #pragma once
 
 #include "data/records/kinds.h"

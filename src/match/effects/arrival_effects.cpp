@@ -1,4 +1,4 @@
-#include "match/effects/match_effects.h"
+#include "match/effects/arrival_effects.h"
 
 #include "core/sound_manager.h"
 #include "data/records/effect_types.h"
@@ -30,12 +30,12 @@ using Block = BoardBlock;
 
 namespace {
 
-const engine::ComponentClass<MatchEffects> registered{"MatchEffects"};
-const MatchView<MatchEffects> matchView{ViewOrder::effects};
+const engine::ComponentClass<ArrivalEffects> registered{"ArrivalEffects"};
+const MatchView<ArrivalEffects> matchView{ViewOrder::arrivalEffects};
 
 }  // namespace
 
-void MatchEffects::created() {
+void ArrivalEffects::created() {
   main_ = ingame_main::of(*this);
   stage_ = object().get<MatchStage>();
   stage_->arrived.listen(*this, [this](int64_t playerID) {
@@ -46,7 +46,7 @@ void MatchEffects::created() {
   });
 }
 
-void MatchEffects::tellStoryOfArrival(int64_t playerID) const {
+void ArrivalEffects::tellStoryOfArrival(int64_t playerID) const {
   using Type = STORY_INGAME_SCRIPT_TYPE;
   const int64_t mover = storyActor(*main_, playerID);
   const int32_t block = main_->ExpectBlock(main_->ExpectPlayer(playerID).CurrentBlockId()).BlockType();
@@ -58,11 +58,11 @@ void MatchEffects::tellStoryOfArrival(int64_t playerID) const {
     tellStory(*main_, Type::ARRIVE_BLOCK, {mover, block});
 }
 
-void MatchEffects::play(int64_t playerID, std::string_view animation) {
+void ArrivalEffects::play(int64_t playerID, std::string_view animation) {
   start(stage_->PlayCharAnimation(playerID, std::string(animation), true));
 }
 
-Routine MatchEffects::arrive(int64_t playerID) {
+Routine ArrivalEffects::arrive(int64_t playerID) {
   const Player& player = main_->ExpectPlayer(playerID);
   const Block& block = main_->ExpectBlock(player.CurrentBlockId());
   if (answersArrivals(block)) {
@@ -87,7 +87,7 @@ Routine MatchEffects::arrive(int64_t playerID) {
 }
 
 // The effect takes the slot of the conquest's mark. The mark comes back while its buff lasts.
-Routine MatchEffects::stirConquest(const Block& block) {
+Routine ArrivalEffects::stirConquest(const Block& block) {
   const int slot = lookOfBuff(BUFF_TYPE::BFT_RESERVED_GET_2)->slot;
   const auto effects = stage_->GetBlockEffect(block.Id());
   if (!effects) co_return;
@@ -97,7 +97,7 @@ Routine MatchEffects::stirConquest(const Block& block) {
 }
 
 // What the mover's own buff does with the block where the move has ended.
-Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) {
+Routine ArrivalEffects::showArrivalBuff(const Player& player, const Block& block) {
   const auto onPiece = stage_->GetCharEffect(player.PlayerID());
   const auto onBlock = stage_->GetBlockEffect(block.Id());
   if (!onPiece || !onBlock) co_return;
@@ -139,7 +139,7 @@ Routine MatchEffects::showArrivalBuff(const Player& player, const Block& block) 
   }
 }
 
-void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
+void ArrivalEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
   const Block& block = main_->ExpectBlock(player.CurrentBlockId());
   if (holds(block, BUFF_TYPE::BFT_ICE_BARRIER)) return;
   switch (block.BlockType()) {
@@ -173,7 +173,7 @@ void MatchEffects::PlayBlockAnimationAtArriveBlock(const Player& player) {
 }
 
 // The piece that arrives and that of the block's owner each show how they take it.
-void MatchEffects::reactTo(const Block& block, const Player& player) {
+void ArrivalEffects::reactTo(const Block& block, const Player& player) {
   const int64_t id = player.PlayerID();
   if (!block.IsEmpty()) {
     if (!block.IsEnemyBlock(id)) return;

@@ -2,12 +2,12 @@
 #include "servers/friends.h"
 
 #include <algorithm>
-#include <sstream>
 
 #include "data/records/rows_event.h"
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"
 #include "engine/numbers.h"
+#include "engine/text_parts.h"
 #include "net/messages/friends.h"
 #include "net/web/web_codes.h"
 #include "servers/mailbox.h"

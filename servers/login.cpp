@@ -4,9 +4,6 @@
 #include "net/messages/lobby.h"
 #include "net/messages/packet_ids.h"
 #include "net/web/web_codes.h"
-#include "servers/boosts.h"
-#include "servers/gambler_season.h"
-#include "servers/research.h"
 #include "servers/servers.h"
 #include "servers/strict.h"
 

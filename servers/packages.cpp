@@ -1,7 +1,6 @@
 #include "servers/packages.h"
 
 #include <boost/json/parse.hpp>
-#include <ctime>
 
 #include "data/records/rows_item.h"
 #include "data/tables/data_manager.h"

@@ -7,7 +7,6 @@
 #include "data/records/rows_lobby_event.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/match_snapshot.h"
-#include "net/messages/spectating.h"
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"

@@ -1,6 +1,5 @@
 #include "testing/own_and_said.h"
 
-#include "app/event_states.h"
 #include "app/game_global.h"
 #include "data/records/named_fields.h"
 #include "items/owned/inventory.h"

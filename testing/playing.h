@@ -27,8 +27,6 @@
 #include "text/text_of.h"
 #include "ui/popup_info.h"
 
-struct PopupInfo;
-
 class Playing : public testing::Test {
  public:
   using enum SceneFlow::SCENE::Type;

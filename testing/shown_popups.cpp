@@ -1,5 +1,6 @@
 #include "testing/shown_popups.h"
 
+#include "engine/text_parts.h"
 #include "engine/world.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_types.h"

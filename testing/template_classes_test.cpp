@@ -7,6 +7,7 @@
 #include "core/plain_text.h"
 #include "engine/assets.h"
 #include "engine/clip.h"
+#include "engine/text_parts.h"
 #include "testing/game_sources.h"
 #include "testing/playing.h"
 #include "testing/sight.h"

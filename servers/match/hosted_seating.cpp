@@ -11,7 +11,6 @@
 #include "data/tables/data_manager.h"
 #include "engine/assets.h"
 #include "net/messages/matching.h"
-#include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 #include "servers/boosts.h"
 #include "servers/guild_raid.h"

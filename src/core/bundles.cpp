@@ -10,6 +10,7 @@
 #include "engine/asset_mount.h"
 #include "engine/assets.h"
 #include "engine/files.h"
+#include "engine/text_parts.h"
 #include "widgets/font.h"
 
 namespace {

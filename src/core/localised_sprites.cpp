@@ -5,6 +5,7 @@
 #include "engine/assets.h"
 #include "engine/picture_name.h"
 #include "engine/sprite_renderer.h"
+#include "engine/text_parts.h"
 
 namespace {
 

@@ -1,11 +1,11 @@
 #include "devtools/debug_switch.h"
 
-#include <sstream>
 #include <stdexcept>
 
 #include "core/debug_console.h"
 #include "devtools/overlays.h"
 #include "engine/switches.h"
+#include "engine/text_parts.h"
 
 std::vector<std::string> devtools::takeDebugSwitch(std::vector<std::string>& words) {
   std::vector<std::string> overlays;

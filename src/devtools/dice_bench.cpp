@@ -9,6 +9,7 @@
 #include "engine/log.h"
 #include "engine/random.h"
 #include "engine/sprite_renderer.h"
+#include "engine/text_parts.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/pieces/dice_manager.h"

@@ -2,7 +2,6 @@
 
 #include <cstdio>
 #include <pugixml.hpp>
-#include <sstream>
 
 #include "devtools/inspector.h"
 #include "devtools/template_tools.h"
@@ -10,6 +9,7 @@
 #include "engine/clip.h"
 #include "engine/log.h"
 #include "engine/switches.h"
+#include "engine/text_parts.h"
 #include "widgets/panel.h"
 #include "widgets/root.h"
 

@@ -6,16 +6,13 @@
 #include "engine/input.h"
 #include "engine/log.h"
 #include "engine/sprite_renderer.h"
-#include "engine/world.h"
 #include "items/owned/play_boxes.h"
 #include "match/team_colors.h"
 #include "platform/sdk/json.h"
 #include "text/string_manager.h"
 #include "tutorial/shared/spot_light.h"
-#include "ui/awaited_motions.h"
 #include "widgets/label.h"
 #include "widgets/make.h"
-#include "widgets/measure.h"
 #include "widgets/root.h"
 
 namespace devtools {

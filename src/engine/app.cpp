@@ -3,6 +3,8 @@
 #include <SDL.h>
 #include <poll.h>
 
+#include <filesystem>
+
 #include "engine/audio_device.h"
 #include "engine/composition.h"
 #include "engine/files.h"
@@ -13,7 +15,6 @@
 #include "engine/main_thread.h"
 #include "engine/memory.h"
 #include "engine/numbers.h"
-#include "engine/raster.h"
 #include "engine/settings.h"
 #include "engine/window.h"
 

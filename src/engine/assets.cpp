@@ -15,8 +15,8 @@
 #include "engine/stand_in.h"
 #include "engine/template.h"
 #include "engine/text_error.h"
+#include "engine/text_parts.h"
 #include "engine/texture_parts.h"
-#include "engine/world.h"
 
 namespace engine::assets {
 

@@ -11,8 +11,6 @@
 #include "widgets/texture.h"
 
 struct GUILD_RAID_RANK_REWARD;
-struct GuildUserInfo;
-struct RANKER_FRAME_EFFECT;
 struct RANK_REWARD_GUILD_INFO;
 
 namespace widget {

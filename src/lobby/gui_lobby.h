@@ -15,8 +15,6 @@ class GUILobbyRightMenu;
 class GUILobbySideMenu;
 class GUILobbyUserInfo;
 class GUILobbyWidgetMenu;
-struct P_GC_USE_RANK_REWARD_LADDER;
-struct P_GC_USER_DAMAGE_LADDER_REWARD;
 
 class GUIlobby : public UIRootEx {
  public:

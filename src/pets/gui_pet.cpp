@@ -7,7 +7,6 @@
 #include "pets/shared/pet_requests.h"
 #include "pets/shared/popup_args.h"
 #include "rules/alert_marks.h"
-#include "text/text_of.h"
 #include "ui/direct_move_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"

@@ -1,7 +1,6 @@
 // The pets without the eggs, for the lists of the training and the languages.
 #pragma once
 
-#include "pets/shared/pet_manager.h"
 #include "rules/pet_rules.h"
 
 inline std::vector<USER_PET_INFO> hatchedPets(const std::vector<USER_PET_INFO>& all) {

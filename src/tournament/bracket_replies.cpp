@@ -13,7 +13,6 @@
 #include "match/core/tournament_exit.h"
 #include "net/game/handler_order.h"
 #include "net/messages/matching.h"
-#include "net/messages/rankings.h"
 #include "net/messages/team_tag.h"
 #include "platform/front/local_push.h"
 #include "rules/play_type_helper.h"
@@ -24,7 +23,6 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/stage_watch.h"
 #include "tournament/shared/tournament_texts.h"
-#include "tournament/shared/tournament_watch.h"
 #include "ui/news.h"
 #include "ui/popup_manager.h"
 

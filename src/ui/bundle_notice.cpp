@@ -5,7 +5,6 @@
 #include "net/game/network_manager.h"
 #include "rules/tournament_rules.h"
 #include "ui/message_dialogs.h"
-#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/wait_lock.h"
 #include "ui/while_allowed.h"

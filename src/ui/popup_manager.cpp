@@ -7,6 +7,7 @@
 #include "engine/cause.h"
 #include "engine/clip.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "engine/world.h"
 #include "net/web/web_network_mgr.h"
 #include "ui/back_board.h"

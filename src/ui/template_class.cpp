@@ -3,6 +3,7 @@
 #include "engine/assets.h"
 #include "engine/letter_case.h"
 #include "engine/template.h"
+#include "engine/text_parts.h"
 #include "ui/bound.h"
 
 namespace {

@@ -3,6 +3,7 @@
 #include "engine/letter_case.h"
 #include "engine/log.h"
 #include "engine/numbers.h"
+#include "engine/text_parts.h"
 
 namespace {
 

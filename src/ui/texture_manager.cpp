@@ -12,7 +12,6 @@
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/web_mall.h"
-#include "data/tables/data_manager.h"
 #include "data/tables/ui_limit.h"
 #include "engine/assets.h"
 #include "engine/background.h"

@@ -8,7 +8,8 @@
 #pragma once
 
 #include "engine/routine.h"
-#include "ui/gui_manager.h"
+
+class POPUP_Base;
 
 class WaitLock {
  public:

@@ -1,7 +1,6 @@
 #include "ui/word_line.h"
 
 #include "engine/text_parts.h"
-#include "text/format.h"
 
 namespace {
 

@@ -12,7 +12,6 @@
 #include "engine/log.h"
 #include "items/owned/inventory.h"
 #include "platform/sdk/common.h"
-#include "platform/sdk/tessly_helper.h"
 #include "text/icon_texts.h"
 #include "text/text_of.h"
 #include "ui/membership_point_box.h"

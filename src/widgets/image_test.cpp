@@ -1,7 +1,7 @@
 #include "engine/template.h"
 #include "testing/log_watch.h"
+#include "widgets/test_widgets.h"
 #include "widgets/texture.h"
-#include "widgets/ui_test.h"
 
 namespace widget {
 namespace {

@@ -1,6 +1,6 @@
 #include "engine/particles.h"
+#include "widgets/test_widgets.h"
 #include "widgets/texture.h"
-#include "widgets/ui_test.h"
 
 namespace widget {
 namespace {

@@ -1,5 +1,7 @@
 #include "widgets/text_layout.h"
 
+#include "engine/markup.h"
+
 namespace widget {
 
 using engine::Color;

@@ -6,7 +6,6 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/markup.h"
 #include "widgets/font.h"
 #include "widgets/label.h"
 

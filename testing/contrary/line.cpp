@@ -9,7 +9,6 @@
 #include "match/core/ingame_main.h"
 #include "match/entry/match_making.h"
 #include "net/messages/login.h"
-#include "net/messages/matching.h"
 #include "servers/connection.h"
 #include "servers/network.h"
 #include "servers/strict.h"

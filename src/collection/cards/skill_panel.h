@@ -10,6 +10,7 @@
 #pragma once
 
 #include "collection/cards/card_rules.h"
+#include "engine/text_parts.h"
 #include "ui/template_class.h"
 
 class GUIRuvDragDropItem;

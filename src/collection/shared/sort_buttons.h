@@ -5,8 +5,6 @@
 //   sorts.show(SORT_STATE::GRADE_DESCENDING);
 #pragma once
 
-#include <map>
-
 #include "ui/tab_binders.h"
 
 class SortButtons {

@@ -1,7 +1,5 @@
 #include "data/records/row_registry.h"
 
-#include "core/named_constants.h"
-
 namespace data {
 namespace {
 

@@ -11,6 +11,7 @@
 // So code that works with any table (the content compiler, tests, inspectors) needs no list of its own.
 #pragma once
 
+#include "core/named_constants.h"
 #include "data/records/named_fields.h"
 #include "data/records/table.h"
 

@@ -3,7 +3,7 @@
 #include "core/screen_ratio.h"
 #include "data/records/rows_event.h"
 #include "data/settings/settings_asset.h"
-#include "engine/draw.h"
+#include "engine/math.h"
 
 namespace {
 

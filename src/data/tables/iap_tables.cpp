@@ -4,7 +4,6 @@
 #include "core/time_manager.h"
 #include "data/records/rows_shop.h"
 #include "data/tables/store_front.h"
-#include "data/tables/store_products.h"
 #include "data/tables/table_reading.h"
 #include "engine/log.h"
 

@@ -1,7 +1,6 @@
 #include "data/tables/rank_tables.h"
 
 #include "data/records/rank_rules.h"
-#include "data/records/rows_minigame.h"
 #include "data/records/rows_mission.h"
 #include "data/records/rows_plain.h"
 #include "data/records/rows_rank.h"

@@ -4,7 +4,6 @@
 #include <span>
 
 #include "app/holdings.h"
-#include "data/records/mission_records.h"
 #include "engine/event.h"
 
 // Open screens that show these listen here.

@@ -24,7 +24,6 @@
 #include "net/messages/matching.h"
 #include "net/messages/national_war.h"
 #include "net/messages/shop.h"
-#include "net/messages/story.h"
 #include "rules/ladder_grades.h"
 #include "rules/level_locks.h"
 #include "rules/match_settings.h"

@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "app/guild_manager.h"
-#include "app/holdings.h"
 #include "app/schedules.h"
 #include "app/tickets.h"
 #include "core/time_manager.h"

@@ -23,7 +23,6 @@
 #include "ui/gui_manager.h"
 #include "ui/hud_purses.h"
 #include "ui/hud_switch.h"
-#include "ui/not_open_yet.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/row_setup.h"

@@ -1,6 +1,7 @@
 #include "lobby/hub/hub_parts.h"
 
 #include "core/time_manager.h"
+#include "engine/text_parts.h"
 #include "rules/alert_marks.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"

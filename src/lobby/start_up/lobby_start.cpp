@@ -30,7 +30,6 @@
 #include "guild/shared/guild_requests.h"
 #include "items/owned/badges.h"
 #include "items/owned/book_requests.h"
-#include "items/owned/inventory.h"
 #include "items/owned/item_lists.h"
 #include "items/owned/mailbox.h"
 #include "items/owned/popup_stores.h"

@@ -1,7 +1,6 @@
 // The map of colours: who paints a block gets it shown in their colour, and a brush sweeps over a colour that
 // somebody has completed. The first paintings are explained.
 #include "core/saved.h"
-#include "data/records/define_types.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_theme_map.h"

@@ -12,6 +12,7 @@
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/buff_reactions.h"
+#include "match/core/causes.h"
 #include "match/core/held_cards.h"
 #include "match/core/map_model.h"
 #include "match/core/match_requests.h"

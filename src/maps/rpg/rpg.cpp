@@ -10,6 +10,7 @@
 #include "maps/shared/theme_panel.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
+#include "match/core/causes.h"
 #include "match/core/map_model.h"
 #include "match/core/match_requests.h"
 #include "match/core/match_rules.h"

@@ -10,7 +10,6 @@
 #include "match/core/turn_dice.h"
 #include "match/pieces/dice_control.h"
 #include "match/popups/ingame_popup_manager.h"
-#include "net/messages/match_talk.h"
 #include "text/text_of.h"
 
 using Step = PanelStep;

@@ -18,7 +18,6 @@
 #include "match/core/match_requests.h"
 #include "match/core/theme.h"
 #include "match/pieces/alert_control.h"
-#include "match/team_colors.h"
 #include "net/messages/map_toys.h"
 #include "net/messages/match_turn.h"
 #include "text/display_names.h"

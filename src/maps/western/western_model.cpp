@@ -1,7 +1,6 @@
 #include "maps/western/western_model.h"
 
 #include "data/records/effect_types.h"
-#include "data/records/rows_map.h"
 #include "data/records/rows_theme_ability.h"
 #include "data/tables/data_manager.h"
 #include "maps/shared/ability_rows.h"

@@ -1,4 +1,4 @@
-#include "app/game_global.h"
+#include "data/records/match_player.h"
 #include "data/records/rows_skillcard.h"
 #include "data/records/skill_type.h"
 #include "match/aiming/card_use.h"

@@ -1,6 +1,5 @@
 #include "match/aiming/select_prompts.h"
 
-#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "match/aiming/region_rules.h"
 #include "match/aiming/select_region.h"

@@ -1,6 +1,5 @@
 #include "match/aiming/select_region.h"
 
-#include "data/records/effect_types.h"
 #include "match/aiming/block_pick.h"
 #include "match/aiming/region_rules.h"
 #include "match/aiming/select_prompts.h"

@@ -8,7 +8,6 @@
 
 #include "engine/object.h"
 
-class MatchStage;
 class ingame_main;
 class popup_base;
 

@@ -1,7 +1,6 @@
 #include "match/board/block_control.h"
 
 #include "core/sound_manager.h"
-#include "data/records/effect_types.h"
 #include "data/records/match_history.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"

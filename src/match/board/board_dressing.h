@@ -6,7 +6,6 @@
 
 class BoardBlock;
 class MatchStage;
-class Player;
 
 class BoardDressing : public engine::Component {
  public:

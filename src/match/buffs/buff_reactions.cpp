@@ -16,14 +16,13 @@
 #include "match/core/match_rules.h"
 #include "match/core/theme.h"
 #include "match/core/theme_trait.h"
+#include "match/effects/arrival_effects.h"
 #include "match/effects/cause_effects.h"
-#include "match/effects/match_effects.h"
 #include "match/pieces/alert_control.h"
 #include "match/pieces/buff_effect_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/popups/match_toasts.h"
-#include "text/format.h"
 #include "ui/awaited_motions.h"
 
 using engine::Pending;

@@ -4,8 +4,6 @@
 
 #include <cstdint>
 
-#include "engine/routine.h"
-
 class MatchStage;
 class Player;
 

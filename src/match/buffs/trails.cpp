@@ -1,6 +1,5 @@
 #include "match/buffs/trails.h"
 
-#include "data/records/effect_types.h"
 #include "engine/assets.h"
 #include "match/board/board_place.h"
 #include "match/board/match_stage.h"

@@ -2,7 +2,6 @@
 
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/records/user_equip.h"
-#include "data/tables/data_manager.h"
 #include "engine/log.h"
 #include "items/cards/large_card.h"
 #include "match/board/match_stage.h"

@@ -1,5 +1,4 @@
 // The hand's open card, and how its use or an aim is cancelled.
-#include "data/records/effect_types.h"
 #include "engine/world.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"

@@ -1,7 +1,7 @@
 #include "match/cards/skill_buttons.h"
 
-#include "app/game_global.h"
 #include "core/saved.h"
+#include "data/records/match_player.h"
 #include "data/records/rows_character.h"
 #include "items/owned/character.h"
 #include "items/owned/equipping.h"

@@ -1,11 +1,9 @@
 // What the messages about the buffs on the players' pieces change.
-#include "app/game_global.h"
 #include "data/records/define.h"
 #include "data/records/effect_types.h"
+#include "data/records/match_player.h"
 #include "data/records/rows_map.h"
 #include "data/records/user_equip.h"
-#include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "match/core/causes.h"
 #include "match/core/character_buffs.h"
 #include "match/core/ingame_main.h"

@@ -5,7 +5,6 @@
 #include "app/game_global.h"
 #include "app/lobby_state.h"
 #include "app/remembered.h"
-#include "data/records/effect_types.h"
 #include "data/records/rows_channel.h"
 #include "data/records/rows_map.h"
 #include "data/tables/data_manager.h"

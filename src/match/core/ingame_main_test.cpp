@@ -5,7 +5,6 @@
 
 namespace {
 
-using testing::ElementsAre;
 using IngameMain = ScriptedMatch;
 using MatchStart = MatchModel;
 

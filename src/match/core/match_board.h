@@ -9,7 +9,6 @@
 #include "match/core/board_block.h"
 #include "match/core/owned.h"
 
-struct BLOCK_TOLL_INFO;
 struct CHANNEL_GRADE_INFO;
 struct MAP_BASE_INFO;
 struct MAP_LOGIC_INFO;

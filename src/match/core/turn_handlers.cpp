@@ -1,7 +1,6 @@
 // What the messages about the start, the turns and the dice change.
 #include "app/game_global.h"
 #include "core/mlog.h"
-#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "data/records/rows_story.h"
 #include "data/records/user_equip.h"

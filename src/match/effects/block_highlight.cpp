@@ -1,6 +1,5 @@
 #include "match/effects/block_highlight.h"
 
-#include "data/records/effect_types.h"
 #include "data/settings/global_so.h"
 #include "data/settings/settings_asset.h"
 #include "engine/sprite_renderer.h"

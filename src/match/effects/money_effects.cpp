@@ -1,6 +1,5 @@
 // What is seen on the board when money moves, by why it does. The money's own flight is the panels' affair.
 #include "data/records/rows_map.h"
-#include "engine/assets.h"
 #include "match/board/match_stage.h"
 #include "match/board/stage_parts.h"
 #include "match/buffs/block_attacher.h"

@@ -19,7 +19,6 @@
 #include "match/popups/match_offers.h"
 #include "match/popups/match_toasts.h"
 #include "net/messages/match_board.h"
-#include "text/string_manager.h"
 #include "ui/awaited_motions.h"
 
 using engine::Routine;

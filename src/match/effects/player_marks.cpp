@@ -1,6 +1,5 @@
 #include "match/effects/player_marks.h"
 
-#include "data/records/effect_types.h"
 #include "data/records/rows_goods.h"
 #include "engine/assets.h"
 #include "match/board/match_stage.h"

@@ -26,8 +26,6 @@
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 
-using engine::Object;
-using engine::Ref;
 using engine::Routine;
 
 namespace {

@@ -1,7 +1,6 @@
 #include "match/entry/room_notices.h"
 
 #include "app/game_global.h"
-#include "app/journey.h"
 #include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/match_entry.h"
@@ -11,7 +10,6 @@
 #include "items/player_display.h"
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
-#include "net/messages/errors.h"
 #include "net/messages/friends.h"
 #include "net/messages/lobby.h"
 #include "net/messages/matching.h"
@@ -20,7 +18,6 @@
 #include "session/account_requests.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
-#include "ui/news.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 

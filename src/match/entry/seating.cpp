@@ -4,7 +4,6 @@
 #include "data/records/define.h"
 #include "match/core/after_match.h"
 #include "match/core/room_rules.h"
-#include "match/entry/match_making.h"
 #include "match/entry/room_notices.h"
 #include "session/disconnect.h"
 

@@ -6,11 +6,9 @@
 #include "engine/broker.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
-#include "match/entry/match_making.h"
 #include "match/entry/match_start.h"
 #include "match/entry/seating.h"
 #include "net/game/wire.h"
-#include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 #include "session/disconnect.h"
 

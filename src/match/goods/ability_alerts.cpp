@@ -11,7 +11,6 @@
 #include "match/effects/player_marks.h"
 #include "match/goods/match_goods.h"
 #include "match/pieces/alert_control.h"
-#include "match/pieces/buff_effect_control.h"
 #include "match/pieces/dice_control.h"
 #include "match/pieces/ingame_character.h"
 #include "match/popups/match_toasts.h"

@@ -21,7 +21,6 @@
 #include "ui/find.h"
 #include "ui/template_class.h"
 
-using engine::Object;
 using engine::Pending;
 using engine::Ref;
 using engine::Routine;

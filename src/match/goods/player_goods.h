@@ -7,8 +7,6 @@
 #include "ui/bound.h"
 
 class Goods;
-class GoodsCountItem;
-class MasteryGoodsDirectionItem;
 class MatchStage;
 class UIIngameGoodsHud;
 struct GOODS_TRANSCEND_ABILITY;

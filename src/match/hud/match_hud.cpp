@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "core/game_state.h"
-#include "data/records/effect_types.h"
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/reactive.h"

@@ -11,6 +11,7 @@
 #include "match/core/mini_battle.h"
 #include "match/core/players_on.h"
 #include "match/core/theme_trait.h"
+#include "match/popups/fill_parts.h"
 #include "match/popups/ingame_popup_manager.h"
 #include "match/team_colors.h"
 #include "ui/awaited_motions.h"

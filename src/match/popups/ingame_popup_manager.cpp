@@ -5,6 +5,7 @@
 #include "data/records/rows_map.h"
 #include "engine/assets.h"
 #include "engine/log.h"
+#include "engine/text_parts.h"
 #include "engine/world.h"
 #include "match/core/ingame_main.h"
 #include "match/core/story_match.h"

@@ -9,6 +9,7 @@
 #include "missions/board/mission_manager.h"
 #include "session/ads_manager.h"
 #include "ui/direct_move_manager.h"
+#include "ui/kit.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 

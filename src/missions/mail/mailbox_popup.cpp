@@ -15,7 +15,6 @@
 #include "net/game/network_manager.h"
 #include "net/messages/mail.h"
 #include "text/amount_in_words.h"
-#include "text/string_manager.h"
 #include "ui/empty_mark.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"

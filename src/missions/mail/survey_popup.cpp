@@ -8,7 +8,6 @@
 #include "items/icons/alltype_icon.h"
 #include "items/owned/mailbox.h"
 #include "rules/alert_marks.h"
-#include "text/string_manager.h"
 #include "ui/kit.h"
 #include "widgets/text_input.h"
 

@@ -13,7 +13,6 @@
 #include "items/owned/mailbox.h"
 #include "missions/shared/guide_page.h"
 #include "missions/shared/prize_alert.h"
-#include "net/messages/errors.h"
 #include "net/messages/mini_games.h"
 #include "text/icon_texts.h"
 #include "text/item_count.h"

@@ -3,7 +3,6 @@
 
 #include "app/game_global.h"
 #include "core/sound_manager.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_lobby_event.h"
@@ -32,7 +31,6 @@
 namespace {
 
 using engine::Object;
-using engine::Ref;
 using engine::Routine;
 
 constexpr int32_t unknown = -1, startStep = 0, goal = steppingGoal, lastStone = goal - 1;

@@ -2,7 +2,6 @@
 
 #include "app/game_global.h"
 #include "app/web_data_manager.h"
-#include "core/time_manager.h"
 #include "data/records/equip_flag.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_collection.h"

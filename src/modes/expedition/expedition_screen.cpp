@@ -1,5 +1,4 @@
 // The expeditions' screen: the coins that they have brought, their shop, the loadout, and the opponents.
-#include "app/game_global.h"
 #include "commerce/adverts/spot_ads.h"
 #include "core/saved.h"
 #include "core/time_manager.h"

@@ -8,8 +8,6 @@
 #include "ui/rows.h"
 #include "ui/tabs.h"
 
-class ITEM_goods_small_list;
-
 class HardcoreSlotPanel : public engine::Component, public HardcoreSkillDropHost {
  public:
   enum class SlotEquip { None, Slot, Equip };

@@ -4,7 +4,6 @@
 #include "app/game_global.h"
 #include "app/match_entry.h"
 #include "data/tables/data_manager.h"
-#include "match/entry/match_making.h"
 #include "net/messages/trial.h"
 
 namespace {

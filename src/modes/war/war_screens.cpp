@@ -1,5 +1,4 @@
 // The two screens of the war: before its matches, and from then on to its result.
-#include "app/game_global.h"
 #include "app/lead_to.h"
 #include "app/privileges.h"
 #include "commerce/packages/packages.h"

@@ -1,5 +1,4 @@
 // A name for a pet: typed, looked at again, and paid for unless it is the first.
-#include "data/records/define.h"
 #include "data/records/rows_pet.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"

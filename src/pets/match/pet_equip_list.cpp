@@ -3,12 +3,10 @@
 #include "app/input_hold.h"
 #include "pets/shared/pet_manager.h"
 #include "pets/shared/popup_args.h"
-#include "rules/pet_rules.h"
 #include "ui/awaited_motions.h"
 #include "ui/empty_mark.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
-#include "ui/template_class.h"
 
 namespace {
 const engine::ComponentClass<UIPetEquipList> registered{"UIPetEquipList"};

@@ -4,7 +4,6 @@
 #include <filesystem>
 
 #include "core/deployment.h"
-#include "core/mlog.h"
 #include "core/program_state.h"
 #include "core/time_manager.h"
 #include "core/trouble_log.h"

@@ -3,8 +3,6 @@
 
 #include <string>
 
-#include "engine/draw.h"
-
 struct RealtimeNoticeArg {
   std::string Notice;
   std::string Type = {};  // "top", or in the middle

@@ -14,7 +14,6 @@
 #include "engine/files.h"
 #include "net/messages/friends.h"
 #include "net/messages/shop.h"
-#include "platform/front/notice_args.h"
 #include "platform/front/platform_object.h"
 #include "platform/sdk/android_system.h"
 #include "session/keep_alive.h"

@@ -1,7 +1,6 @@
 #include "platform/sdk/json.h"
 
 #include <boost/json/serialize.hpp>
-#include <charconv>
 
 #include "data/records/converted.h"
 #include "data/records/received_json.h"

@@ -1,6 +1,5 @@
 // The way to the odd ranking, and the reward of its season.
 #include "app/claimed_in_time.h"
-#include "app/rank_requests.h"
 #include "lobby/lobby_feeds.h"
 #include "net/game/network_manager.h"
 #include "net/messages/mini_games.h"

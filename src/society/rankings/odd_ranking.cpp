@@ -1,6 +1,5 @@
 // The odd ranking: a group of players, of whom those on odd ranks are paid best.
 #include "app/application.h"
-#include "app/rank_requests.h"
 #include "app/remembered.h"
 #include "data/tables/data_manager.h"
 #include "items/icons/item_parts.h"

@@ -1,7 +1,7 @@
 // What the odd ranking pays. Odd ranks are paid by the range that they lie in, all even ones alike.
 #pragma once
 
-#include "data/records/rows_minigame.h"
+#include "data/records/rows_rank.h"
 
 namespace oddRanking {
 

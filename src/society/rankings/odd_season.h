@@ -1,6 +1,7 @@
 // The odd ranking as the servers have told it: its season, and the player's part in it.
 #pragma once
 
+#include "app/rank_requests.h"
 #include "core/game_state.h"
 #include "core/time_window.h"
 #include "data/records/lobby_events.h"

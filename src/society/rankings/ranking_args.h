@@ -4,7 +4,7 @@
 #include "app/popup_type.h"
 #include "data/records/item_base.h"
 #include "data/records/mode_presets.h"
-#include "data/records/rows_minigame.h"
+#include "data/records/rows_rank.h"
 #include "data/records/web_user.h"
 
 struct LadderResultArg {  // RANKING_SEASON_END and LAST_SEASON_RANKING

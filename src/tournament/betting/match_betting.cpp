@@ -1,5 +1,4 @@
 // Bets on one match: of a round of the tournament, or on how the final goes.
-#include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
 #include "data/records/rows_dice.h"

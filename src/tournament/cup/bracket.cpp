@@ -1,5 +1,4 @@
 // The tournament's bracket.
-#include "app/game_global.h"
 #include "app/lead_to.h"
 #include "net/messages/errors.h"
 #include "tournament/shared/bracket_screen.h"

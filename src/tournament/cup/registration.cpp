@@ -12,6 +12,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/lobby_ways.h"
 #include "tournament/shared/phase_clock.h"
+#include "tournament/shared/way_back.h"
 #include "ui/direct_move_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"

@@ -1,5 +1,4 @@
 // The tournament's waiting room.
-#include "app/game_global.h"
 #include "app/remembered.h"
 #include "match/entry/match_making.h"
 #include "tournament/shared/cup_requests.h"

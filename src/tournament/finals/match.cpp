@@ -2,7 +2,6 @@
 // result.
 #include "app/game_global.h"
 #include "app/tournament_state.h"
-#include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
 #include "rules/tournament_rules.h"

@@ -3,7 +3,6 @@
 #include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/tournament_state.h"
-#include "core/time_manager.h"
 #include "engine/clip.h"
 #include "items/icons/item_parts.h"
 #include "net/messages/final_tournament.h"

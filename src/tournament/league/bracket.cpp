@@ -1,5 +1,4 @@
 // The league tournament's bracket: the player's own, or that of the best players.
-#include "app/game_global.h"
 #include "app/lead_to.h"
 #include "data/records/rows_tournament.h"
 #include "net/messages/errors.h"
@@ -8,6 +7,7 @@
 #include "tournament/shared/lobby_states.h"
 #include "tournament/shared/tournament_kind.h"
 #include "tournament/shared/tournament_texts.h"
+#include "tournament/shared/way_back.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"

@@ -1,5 +1,4 @@
 // The league tournament's waiting room.
-#include "app/game_global.h"
 #include "core/saved.h"
 #include "data/records/rows_tournament.h"
 #include "match/entry/match_making.h"

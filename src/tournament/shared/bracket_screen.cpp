@@ -10,7 +10,6 @@
 #include "tournament/shared/phase_clock.h"
 #include "ui/find.h"
 #include "ui/popup_types.h"
-#include "ui/scene_message_ex.h"
 #include "ui/wait_lock.h"
 
 using engine::Object;

@@ -6,7 +6,9 @@
 
 #include <functional>
 
-#include "app/scene_kind.h"
+#include "app/game_global.h"
+#include "ui/replies.h"
+#include "ui/scene_message_ex.h"
 
 template <class Contest>
 std::function<SceneKind()> backDuring(Contest& (*contest)(), SceneKind scene, int32_t first, int32_t last) {

@@ -5,7 +5,6 @@
 #include "core/pauses.h"
 #include "core/time_manager.h"
 #include "match/core/match_views.h"
-#include "net/game/network_manager.h"
 #include "net/messages/team_tag.h"
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"

@@ -7,10 +7,8 @@
 #include "net/messages/team_tag.h"
 #include "tournament/team_tag/team_tag_state.h"
 #include "ui/countdown.h"
-#include "ui/gui_manager.h"
 #include "ui/kit.h"
 #include "ui/popup_types.h"
-#include "ui/replies.h"
 #include "ui/told_once.h"
 
 namespace {

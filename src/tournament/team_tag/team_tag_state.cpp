@@ -5,7 +5,6 @@
 #include "core/time_manager.h"
 #include "net/game/after_login.h"
 #include "net/messages/login.h"
-#include "net/messages/spectating.h"
 #include "net/messages/team_tag.h"
 #include "rules/tournament_rules.h"
 #include "text/text_of.h"

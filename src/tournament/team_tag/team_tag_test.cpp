@@ -7,7 +7,7 @@
 #include "items/owned/inventory.h"
 #include "items/owned/mailbox.h"
 #include "match/core/ingame_main.h"
-#include "net/messages/spectating.h"
+#include "net/messages/team_tag.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
 #include "testing/playing.h"

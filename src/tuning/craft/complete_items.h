@@ -8,7 +8,6 @@
 #pragma once
 
 #include "core/game_state.h"
-#include "core/saved.h"
 #include "data/records/mission_records.h"
 #include "data/records/rows_collection.h"
 #include "data/tables/ui_define.h"

@@ -4,7 +4,6 @@
 #include "data/records/define.h"
 #include "data/records/rows_map_tuning.h"
 #include "data/tables/data_manager.h"
-#include "engine/clip.h"
 #include "engine/sprite_renderer.h"
 #include "items/icons/item_parts.h"
 #include "items/owned/inventory.h"

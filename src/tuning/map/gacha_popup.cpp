@@ -4,7 +4,6 @@
 #include "app/web_data_manager.h"
 #include "commerce/shared/mall_requests.h"
 #include "commerce/shared/mall_rules.h"
-#include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_mall.h"
 #include "data/records/rows_map_tuning.h"

@@ -1,6 +1,5 @@
 // All abilities that research can give, and the items that each of them strengthens.
 #include "data/records/define.h"
-#include "data/tables/data_manager.h"
 #include "items/icons/alltype_icon.h"
 #include "items/owned/book_rules.h"
 #include "items/owned/research_holdings.h"

@@ -8,7 +8,6 @@
 #include "text/text_of.h"
 #include "tuning/research/gui_research.h"
 #include "tuning/research/popup_args.h"
-#include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 #include "ui/presentation.h"
 

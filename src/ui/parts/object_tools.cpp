@@ -4,6 +4,7 @@
 
 #include "core/scene_object_ex.h"
 #include "data/tables/data_manager.h"
+#include "engine/log.h"
 #include "engine/renderer.h"
 
 using namespace engine;

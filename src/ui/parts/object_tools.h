@@ -3,7 +3,6 @@
 
 #include <functional>
 
-#include "engine/log.h"
 #include "engine/material.h"
 #include "engine/object.h"
 
@@ -28,9 +27,9 @@ int ChildOfIndex(const Object& t, const Object& c);  // -1: not its child
 void InitTransform(Object& t);
 
 }  // namespace TransformEx
+
 // Nothing in the game uses this: take Bound (ui/bound.h).
 //
-
 // Parts of a template by their names, however deep they stand:
 //
 //   BindProperty(*this)("title", title_)("slots", slots_).Multi("star", stars_).MultiContains("eff_", effects_);

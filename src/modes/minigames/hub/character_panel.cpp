@@ -5,8 +5,6 @@
 #include "core/saved.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
-#include "data/records/rows_ads.h"
-#include "data/tables/data_manager.h"
 #include "session/ads_manager.h"
 #include "text/string_manager.h"
 #include "ui/awaited_motions.h"

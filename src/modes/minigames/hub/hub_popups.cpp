@@ -1,5 +1,4 @@
 // Around the hub: what each day's scores earn, how the stairs are played, and an advert for more plays.
-#include "app/content_records.h"
 #include "core/tomorrow.h"
 #include "data/records/define.h"
 #include "data/records/rows_minigame.h"

@@ -2,7 +2,6 @@
 // way, the time stands still and the whole game runs faster.
 #include "engine/world.h"
 #include "modes/minigames/stairs/game_tab.h"
-#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/ui_root_ex.h"
 #include "widgets/progress_bar.h"

@@ -1,10 +1,8 @@
 #include "modes/minigames/stairs/stairs_screen.h"
 
 #include "app/application.h"
-#include "app/game_global.h"
 #include "core/localised_sprites.h"
 #include "items/icons/reward_slots.h"
-#include "modes/minigames/shared/mini_games.h"
 #include "net/messages/errors.h"
 #include "net/messages/matching.h"
 #include "net/messages/mini_games.h"

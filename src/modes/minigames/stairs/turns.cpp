@@ -1,6 +1,5 @@
 // How a character is brought on, how long it has, and who comes next.
 #include "app/application.h"
-#include "app/mini_game_requests.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_character.h"
 #include "data/records/stars_of_grade.h"

@@ -10,7 +10,6 @@
 #include "modes/world_run/board/run_controller.h"
 #include "modes/world_run/board/world_map_run_ctrl.h"
 #include "net/messages/world_run.h"
-#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/find.h"
 #include "ui/popup_manager.h"

@@ -1,12 +1,10 @@
 #include "modes/world_run/board/run_mission_item.h"
 
-#include "core/sound_manager.h"
 #include "data/settings/mode_settings.h"
 #include "engine/assets.h"
 #include "modes/world_run/board/block_run.h"
 #include "ui/find.h"
 
-using engine::Object;
 using engine::Ref;
 using engine::Routine;
 

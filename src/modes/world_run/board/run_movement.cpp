@@ -17,7 +17,6 @@
 #include "modes/world_run/board/run_event_ctrl.h"
 #include "modes/world_run/board/world_map_run_ctrl.h"
 #include "modes/world_run/shared/world_run_manager.h"
-#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/item_models.h"
 #include "widgets/measure.h"

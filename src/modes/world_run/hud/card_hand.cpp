@@ -6,7 +6,6 @@
 #include "modes/world_run/hud/block_lines.h"
 #include "modes/world_run/hud/run_card.h"
 #include "modes/world_run/shared/world_run_manager.h"
-#include "text/format.h"
 #include "ui/awaited_motions.h"
 #include "ui/replies.h"
 #include "widgets/event_camera.h"

@@ -7,7 +7,6 @@
 
 class BlockRun;
 class UIRunCard;
-struct CARD_RUN_INFO;
 
 // How the fan lies; templates may change it. Lengths are UI units, times seconds.
 struct RunCardEditor {

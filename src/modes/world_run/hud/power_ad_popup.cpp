@@ -4,7 +4,6 @@
 #include "items/icons/item_parts.h"
 #include "session/ads_manager.h"
 #include "session/advert_button.h"
-#include "text/string_manager.h"
 #include "ui/kit.h"
 #include "widgets/collider.h"
 

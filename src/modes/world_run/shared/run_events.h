@@ -8,7 +8,6 @@
 // Where an event is awaited, the next message waits until whatever the listeners began has ended.
 #pragma once
 
-#include "data/records/item_base.h"
 #include "engine/draw.h"
 #include "engine/event.h"
 #include "net/messages/world_run.h"

@@ -4,6 +4,19 @@
 
 namespace servers {
 
+std::tm dateOf(int64_t time) {
+  std::tm date{};
+  const std::time_t seconds = time;
+  gmtime_r(&seconds, &date);
+  return date;
+}
+
+int64_t monthBegins(int64_t time, int monthsAhead) {
+  const std::tm date = dateOf(time);
+  std::tm first{.tm_mday = 1, .tm_mon = date.tm_mon + monthsAhead, .tm_year = date.tm_year};
+  return timegm(&first);
+}
+
 void Clock::advance(double seconds) {
   const int64_t end = running_ + std::llround(std::max(seconds, 0.0) * perSecond);
   while (!timers_.empty() && timers_.begin()->first.first <= end) {

@@ -10,6 +10,9 @@ namespace servers {
 inline constexpr int64_t hour = 3600, day = 24 * hour, week = 7 * day;  // in seconds
 inline constexpr int64_t firstMonday = 4 * day;                         // since 1970
 
+std::tm dateOf(int64_t time);
+int64_t monthBegins(int64_t time, int monthsAhead = 0);
+
 // The servers' time. It stands still but for `advance`. Days begin at 00:00 UTC.
 class Clock {
  public:

@@ -73,8 +73,8 @@ const WebAnswer recommended("/friend/GetFriendRecommendList", [](const WebReques
 const WebAnswer byNumber("/friend/GetUsersInfo", [](const WebRequest& request) {
   Player& asker = request.player("userKey");
   std::vector<const Player*> found;
-  std::istringstream keys(request.text("strListUserKey"));
-  for (std::string key; std::getline(keys, key, ',');)
+  const std::string keys = request.text("strListUserKey");
+  for (const std::string_view key : engine::filledParts(keys, ","))
     if (const Player* user = request.servers.find(engine::toNumber<int64_t>(key).value_or(0)))
       found.push_back(user);
   return users(asker, found);

@@ -35,10 +35,10 @@ const OnConnect greet{[](Connection& connection) {
   if (connection.service != Service::game) return;
   P_GC_CONNECT_OK greeting;
   greeting.connectedGameServerID = Servers::gameServerId;
-// Only lively servers drop who stays silent.
   connection.send(greeting);
 }};
 
+// Only lively servers drop who stays silent.
 void beginPings(Player& player) {
   player.state<Pings>().heardAt = player.servers.clock.running();
   player.state<Pings>().timer = player.servers.clock.every(secondsBetweenPings, [&player] {
@@ -129,28 +129,6 @@ const Answer serverTime{[](Connection& connection, const P_CG_SERVER_TIME&) {
   reply.serverMilisecondTime = clock.milliseconds();
   reply.resetTime_Gift = reply.resetTime_VeyShield = clock.tomorrow();
   connection.send(reply);
-}};
-
-template <class Reply>
-void sendProfile(Player& player, int64_t id, int32_t unknown) {
-  Player* other = player.servers.find(id);
-  if (!other || other->kind == AccountKind::noUser) return player.refuse(unknown);
-  Reply reply;
-  reply.userInfo = other->userInfo;
-  reply.equipInfo = other->equip;
-  reply.gameRecordInfo = other->record;
-  if constexpr (requires { reply.noteInfo; }) reply.noteInfo = abilitiesOf(*other);
-  if constexpr (requires { reply.gamblerInfo; }) reply.gamblerInfo = gamblerOf(*other);
-  if constexpr (requires { reply.boostData; }) reply.boostData = boostsOf(*other);
-  player.send(reply);
-}
-
-const Answer userInfo{[](Player& player, const P_CG_USER_INFO& request) {
-  sendProfile<P_GC_USER_INFO>(player, request.guestAccID, Error::ERROR_USER_INFO);
-}};
-
-const Answer userDetails{[](Player& player, const P_CG_USER_DETAIL_INFO& request) {
-  sendProfile<P_GC_USER_DETAIL_INFO>(player, request.guestAccID, Error::ERROR_USER_DETAIL_INFO);
 }};
 
 }  // namespace

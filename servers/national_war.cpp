@@ -161,11 +161,9 @@ void payOut(Servers& servers, NationalWar& war) {
       const bool hasWon = war.wins[one.group] > war.wins[1 - one.group];
       if (!isEarned || (war.mode != war_mode::MATCHUP_ARENA && prize.at("win_lose").as_bool() != hasWon))
         continue;
-      REWARD_ITEM_INFO item;
-      item.reward_ItemType = static_cast<int32_t>(number("item_type"));
-      item.reward_iteminfoID = static_cast<int32_t>(number("item_id"));
-      item.reward_iteminfo_value = number("item_value");
-      mail(*servers.find(id), item, "mail_contest");
+      mail(*servers.find(id),
+           {int32_t(number("item_type")), int32_t(number("item_id")), number("item_value"), {}, {}},
+           "mail_contest");
     }
   }
 }

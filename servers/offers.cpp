@@ -151,13 +151,7 @@ constexpr WebOffer smart[] = {
     {oneCard, false, {{{ITEM_TYPE_SKILLCARD, 3, 1}}}, 3, 5, 30},
     {twoThings, false, {{{ITEM_TYPE_SKILLCARD, 3, 1}, {ITEM_TYPE_GOLD, 0, 50000}}}, 5, 10, 50}};
 
-REWARD_ITEM_INFO rewardOf(const Thing& thing) {
-  REWARD_ITEM_INFO reward;
-  reward.reward_ItemType = thing.type;
-  reward.reward_iteminfoID = thing.id;
-  reward.reward_iteminfo_value = thing.amount;
-  return reward;
-}
+REWARD_ITEM_INFO rewardOf(const Thing& thing) { return {thing.type, thing.id, thing.amount, {}, {}}; }
 
 boost::json::object described(const WebOffer& offer) {
   boost::json::array rewards;

@@ -18,20 +18,6 @@ constexpr int32_t bannerMall = Define::MALL_TYPE::MALL_TYPE_BANNER;
 constexpr std::array monthly{111, 112, 113}, steps{131, 132, 133};
 constexpr int32_t firstStarter = 101, secondStarter = 103, group = 1;
 
-std::tm dateOf(int64_t time) {
-  std::tm date{};
-  const std::time_t seconds = time;
-  gmtime_r(&seconds, &date);
-  return date;
-}
-
-// When the present month begins, or one of the next.
-int64_t beginOfMonth(int64_t now, int ahead = 0) {
-  const std::tm today = dateOf(now);
-  std::tm first{.tm_mday = 1, .tm_mon = today.tm_mon + ahead, .tm_year = today.tm_year};
-  return timegm(&first);
-}
-
 struct Steps {
   std::array<int32_t, steps.size()> bought{};
 };
@@ -87,8 +73,8 @@ const WebAnswer ofTheMonth("/billing/GetWebDataMonthlyLimitedPackage", [](const 
                      {"low_product_id", monthly[0]},
                      {"mid_product_id", monthly[1]},
                      {"high_product_id", monthly[2]},
-                     {"startDateTime", beginOfMonth(now)},
-                     {"endDateTime", beginOfMonth(now, 1)}}}}});
+                     {"startDateTime", monthBegins(now)},
+                     {"endDateTime", monthBegins(now, 1)}}}}});
 });
 
 // --- an escalation: a better offer after each purchase

@@ -104,6 +104,28 @@ const Answer renew{[](Player& player, const P_CG_DECO_MONTHLY_FREE& request) {
 
 // --- what others see
 
+template <class Reply>
+void sendProfile(Player& player, int64_t id, int32_t unknown) {
+  Player* other = player.servers.find(id);
+  if (!other || other->kind == AccountKind::noUser) return player.refuse(unknown);
+  Reply reply;
+  reply.userInfo = other->userInfo;
+  reply.equipInfo = other->equip;
+  reply.gameRecordInfo = other->record;
+  if constexpr (requires { reply.noteInfo; }) reply.noteInfo = abilitiesOf(*other);
+  if constexpr (requires { reply.gamblerInfo; }) reply.gamblerInfo = gamblerOf(*other);
+  if constexpr (requires { reply.boostData; }) reply.boostData = boostsOf(*other);
+  player.send(reply);
+}
+
+const Answer userInfo{[](Player& player, const P_CG_USER_INFO& request) {
+  sendProfile<P_GC_USER_INFO>(player, request.guestAccID, PACKET_ERROR_CODE::ERROR_USER_INFO);
+}};
+
+const Answer userDetails{[](Player& player, const P_CG_USER_DETAIL_INFO& request) {
+  sendProfile<P_GC_USER_DETAIL_INFO>(player, request.guestAccID, PACKET_ERROR_CODE::ERROR_USER_DETAIL_INFO);
+}};
+
 const WebAnswer trophies("/friend/GetUserLeagueTournamentInfo", [](const WebRequest& request) {
   const auto& trophies = request.player("userKey").state<LeagueTrophies>();
   return success({{"win0", trophies.first}, {"win1", trophies.second}});

@@ -79,15 +79,10 @@ const Answer taken{[](Player& player, const P_CG_AD_MISSION_BUY& request) {
     return player.refuse(ERROR_AD_MISSION);
   if (request.watching == paid || request.watching == watched) {
     ++mission->second.buyCount;
-    for (const ITEM_BASE& item : row->_rewardItemInfo) {
-      REWARD_ITEM_INFO reward;
-      reward.reward_ItemType = item.itemType;
-      reward.reward_iteminfoID = item.itemInfoID;
-      reward.reward_iteminfo_value = item.itemValue;
-      reward.nameIndex = row->_mailNameIndex;
-      reward.messageIndex = row->_mailMessageIndex;
-      if (item.itemType > 0) mail(player, reward);
-    }
+    for (const ITEM_BASE& item : row->_rewardItemInfo)
+      if (item.itemType > 0)
+        mail(player,
+             {item.itemType, item.itemInfoID, item.itemValue, row->_mailNameIndex, row->_mailMessageIndex});
   }
   offers.header.cooltime = player.servers.clock.now() + pause;
   if (request.watching == paid) tellWallet(player);

@@ -122,23 +122,8 @@ const Answer month{[](Player& player, const P_CG_MONTH_STAMP_ATTEND_BONUS_INFO&)
 
 // --- memberships
 
-int64_t beginningOfMonth(int64_t time, int monthsAhead) {
-  std::tm date{};
-  const std::time_t seconds = time;
-  gmtime_r(&seconds, &date);
-  date.tm_mon += monthsAhead;
-  date.tm_mday = 1;
-  date.tm_hour = date.tm_min = date.tm_sec = 0;
-  return timegm(&date);
-}
-
 // The tables have two groups of benefits, which take turns by the month.
-int32_t groupOf(int64_t time) {
-  const std::time_t seconds = time;
-  std::tm date{};
-  gmtime_r(&seconds, &date);
-  return date.tm_mon % 2 == 1 ? 1 : 2;
-}
+int32_t groupOf(int64_t time) { return dateOf(time).tm_mon % 2 == 1 ? 1 : 2; }
 
 void tellMembership(Player& player) {
   P_GC_USER_MEMBERSHIP_INFO reply;
@@ -150,7 +135,7 @@ const Answer membership{[](Player& player, const P_CG_USER_MEMBERSHIP_INFO&) { t
 const Answer schedule{[](Player& player, const P_CG_REFRESH_MEMBERSHIP_SCHEDULE&) {
   constexpr int64_t preview = 5 * day;
   P_GC_REFRESH_MEMBERSHIP_SCHEDULE reply;
-  const int64_t begin = beginningOfMonth(now(player), 0), end = beginningOfMonth(now(player), 1);
+  const int64_t begin = monthBegins(now(player)), end = monthBegins(now(player), 1);
   reply.scheduleInfo = {groupOf(begin), begin, begin - preview, groupOf(end), end, end - preview};
   player.send(reply);
 }};
@@ -217,7 +202,7 @@ Membership::Membership(Player& player) {
   if (player.kind != AccountKind::sample) return;
   info = {.groupID = groupOf(now(player)),
           .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_W + 2,
-          .resetTime = beginningOfMonth(now(player), 1),
+          .resetTime = monthBegins(now(player), 1),
           .currentPoint = 80,
           .accumulatePoint = 17,
           .stampValue = 9,
@@ -244,12 +229,12 @@ USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
     const bool endsTrial = std::exchange(isTrial, false);
     if (endsTrial && hearsUnasked(player)) tellKind(player);
     // What was bought during a trial counts from the next month on.
-    const bool isWithinMonth = endsTrial && begin != beginningOfMonth(begin, 0);
+    const bool isWithinMonth = endsTrial && begin != monthBegins(begin);
     const int32_t next = isWithinMonth ? 0 : own.NextClassType();
     const MEMBERSHIP_INFO* row = tables().GetMembershipInfoTable().find(next);
     own = {.groupID = groupOf(begin),
            .classType = next,
-           .resetTime = beginningOfMonth(begin, 1),
+           .resetTime = monthBegins(begin, 1),
            .currentPoint = row ? row->classPoint : 0,
            .accumulatePoint = isWithinMonth ? own.accumulatePoint : 0,
            .stampResetTime = today(player) - 1};
@@ -260,7 +245,7 @@ USER_MEMBERSHIP_INFO& membershipOf(Player& player) {
 void countForMembership(Player& player, int32_t dollars) {
   if (!player.servers.state<DailyLife>().isOn) return;
   USER_MEMBERSHIP_INFO& own = membershipOf(player);
-  const int64_t nextMonth = beginningOfMonth(now(player), 1);
+  const int64_t nextMonth = monthBegins(now(player), 1);
   if (own.resetTime == 0) {  // the player has never been a member
     own.groupID = groupOf(now(player));
     own.resetTime = nextMonth;

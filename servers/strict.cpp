@@ -104,7 +104,7 @@ double strictLag(Connection& connection, const PACKET_BASE& request) {
   // Further accounts of a test are bare clients, which take their answers at once.
   if (!connection.player || connection.player != servers.accounts().front()) return 0;
   const MessageKind& kind = messageKind(request);
-  const bool isInMatch = connection.player && HostedMatch::of(*connection.player);
+  const bool isInMatch = HostedMatch::of(*connection.player) != nullptr;
   const double now = servers.state<Line>().clock.running();
   double& changed = connection.state<Changes>().doneAt;
   const double most = isInMatch ? longestInMatch : isLively(servers) ? longestLively : longest;

@@ -10,9 +10,8 @@ namespace {
 constexpr int32_t surveyId = 1;
 constexpr int64_t reward = 100;
 
-struct Surveys {
+struct Survey {
   bool isAnswered = false;
-  std::string answers;
 };
 
 boost::json::object page(const char* type, const char* text, int required = 0,
@@ -26,7 +25,7 @@ boost::json::object page(const char* type, const char* text, int required = 0,
 
 const WebAnswer offer("/friend/GetSurvey", [](const WebRequest& request) {
   Player& player = request.player("userKey");
-  if (player.kind != AccountKind::sample || player.state<Surveys>().isAnswered) return success();
+  if (player.kind != AccountKind::sample || player.state<Survey>().isAnswered) return success();
   boost::json::object last = page("reward", "survey_sample_reward");
   last["rewardType"] = int32_t(Define::ITEM_TYPE::ITEM_TYPE_CASH);
   last["rewardId"] = 0;
@@ -52,9 +51,8 @@ const WebAnswer offer("/friend/GetSurvey", [](const WebRequest& request) {
 
 const WebAnswer take("/friend/SurveyResponse", [](const WebRequest& request) {
   Player& player = request.player("userKey");
-  Surveys& surveys = player.state<Surveys>();
-  if (request.number("id") != surveyId || std::exchange(surveys.isAnswered, true)) return failure(1);
-  surveys.answers = request.text("responseJson");
+  if (request.number("id") != surveyId || std::exchange(player.state<Survey>().isAnswered, true))
+    return failure(1);
   mail(player, {Define::ITEM_TYPE::ITEM_TYPE_CASH, 0, reward, {}, {}});
   return success();
 });

@@ -57,9 +57,8 @@ FINAL_TOURNAMENT_PLAYER_INFO playerOf(const Finals& finals, size_t place) {
   info.tIndex = static_cast<int32_t>(place);
   info._score = scoreOf(finals, place);
   for (size_t game = 0; game < info._characterID.size(); ++game) {
-    const USER_TOURNAMENT_EQUIP_INFO& loadout = player.state<TournamentLoadouts>().finals[game];
     const USER_ITEM_CHARACTER character =
-        isComplete(loadout) ? equipmentOf(player, loadout).character : player.equip.character;
+        characterOf(player, player.state<TournamentLoadouts>().finals[game]);
     info._characterID[game] = character.iteminfo_char_ID;
     info._characterGrade[game] = character.grade;
     info._characterExp[game] = character.exp;

@@ -317,8 +317,7 @@ const Answer apply{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_APPLY&) {
 USER_ITEM_CHARACTER characterOf(Player& player, int32_t stage) {
   const auto& saved = player.state<TournamentLoadouts>().league;
   const auto loadout = std::ranges::find(saved, stage, &USER_TOURNAMENT_EQUIP_INFO::stage);
-  return loadout != saved.end() && isComplete(*loadout) ? equipmentOf(player, *loadout).character
-                                                        : player.equip.character;
+  return loadout == saved.end() ? player.equip.character : characterOf(player, *loadout);
 }
 
 const Answer opponent{[](Player& player, const P_CG_LEAGUE_TOURNAMENT_GET_OPPONENT&) {

@@ -92,4 +92,8 @@ USER_EQUIP_INFO equipmentOf(Player& player, const USER_TOURNAMENT_EQUIP_INFO& lo
   return equip;
 }
 
+USER_ITEM_CHARACTER characterOf(Player& player, const USER_TOURNAMENT_EQUIP_INFO& loadout) {
+  return isComplete(loadout) ? equipmentOf(player, loadout).character : player.equip.character;
+}
+
 }  // namespace servers

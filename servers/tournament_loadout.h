@@ -14,5 +14,7 @@ struct TournamentLoadouts {
 bool isComplete(const USER_TOURNAMENT_EQUIP_INFO& loadout);  // all but the equipment, which may be missing
 // The items that the loadout names, to play a match with.
 USER_EQUIP_INFO equipmentOf(Player& player, const USER_TOURNAMENT_EQUIP_INFO& loadout);
+// The loadout's character, or the one that is worn while the loadout isn't complete.
+USER_ITEM_CHARACTER characterOf(Player& player, const USER_TOURNAMENT_EQUIP_INFO& loadout);
 
 }  // namespace servers

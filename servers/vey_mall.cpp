@@ -71,13 +71,8 @@ struct Auction {
 
   void enter(int32_t state) {
     if (state == resultOpen) {
-      if (best > 0 && bids.contains(leader)) {
-        REWARD_ITEM_INFO prize;
-        prize.reward_ItemType = ITEM_TYPE_GOODS;
-        prize.reward_iteminfoID = itemId;
-        prize.reward_iteminfo_value = 1;
-        mail(*servers.find(leader), prize, "mail_shop");
-      }
+      if (best > 0 && bids.contains(leader))
+        mail(*servers.find(leader), {ITEM_TYPE_GOODS, itemId, 1, {}, {}}, "mail_shop");
       const auto& [who, price] = winner();
       const std::string prize = std::to_string(ITEM_TYPE_GOODS) + "^^^" + std::to_string(itemId) + "^^^1";
       announce(servers, middleware::MEGAPHONE_TYPE::RIZODUV_AUCTION_WINNER,

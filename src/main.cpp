@@ -32,10 +32,11 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --account KIND             what ./play's stand-ins give the player: sample, new, hoarder or none
 --contest KIND             which tournament they hold first: cup, league or final
 --season KIND              which season of the national war is fought from the start: war, battle, arena or restrict
+--strict                   has ./play's stand-ins answer late and refuse now and then (docs/stand-in-servers.md)
 --debug fps,clock,cheats   shows what only developers see (docs/developer-tools.md)
 --log                      writes the log to the terminal instead of the file log.txt in the game's home
 --size 1280x720            of the window
---shot FILE.png            draws without a window; the picture is of the last frame
+--shot FILE.png            draws without a window; the picture is of the last frame, with --every N of each N-th
 --frames N, --step SECONDS how many frames (60), and how long each lasts; with servers always 1/30
 --show TEMPLATE            shows a template and plays its clips; --clip NAME only that one
 --list, --missing          all templates; what was looked up and not found

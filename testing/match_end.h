@@ -9,6 +9,6 @@ inline void endMatch(Playing& test, bool isWon) {
   test.waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
   for (const auto& seat : match->seats())
     if ((seat.id == test.player().id) != isWon) match->GiveUp(seat.id);
-  test.waitUntil([&] { return test.sees("btn_lobby") || test.shows("Tap to close"); }, 60);
+  test.waitUntil([&] { return test.sees("btn_lobby") || test.shows("@match_tap_to_close"); }, 60);
   test.pass(1);
 }

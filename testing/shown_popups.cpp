@@ -7,7 +7,7 @@
 
 bool isPopupShown(PopupType::Type popupType) {
   const std::string_view path = popupTemplate(popupType).path;
-  return engine::World::current().find(path.substr(path.rfind('/') + 1)).alive();
+  return engine::World::current().find(engine::lastPart(path)).alive();
 }
 
 std::vector<engine::Ref<engine::Object>> shownPopups() {

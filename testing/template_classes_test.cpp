@@ -41,13 +41,11 @@ bool isOfTheGame(const engine::ComponentType& type) {
                              [&](const auto& file) { return file.second.find(quoted) != std::string::npos; });
 }
 
-std::string_view fileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
-
 TEST(TemplateClasses, HaveATemplateWithAllThatTheyBind) {
   engine::World world;
   std::set<std::string> drawn;
   for (const std::string& path : engine::assets::list("", "xml"))
-    drawn.insert(data::lowerCase(fileName(path)));
+    drawn.insert(data::lowerCase(engine::lastPart(path)));
   std::vector<std::string> missing;
   int checked = 0;
   for (const TemplateUse& use : templateUses()) {
@@ -165,7 +163,7 @@ TEST_F(OpenedTemplates, EveryPopupFindsItsPartsWhenItOpens) {
   int opened = 0;
   for (int32_t type = 0; type < PopupType::MAX; ++type) {
     const char* const path = popupTemplate(type).path;
-    if (path == nullptr || !withClass.contains(data::lowerCase(fileName(path)))) continue;
+    if (path == nullptr || !withClass.contains(data::lowerCase(engine::lastPart(path)))) continue;
     SCOPED_TRACE(path);
     ++opened;
     engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = PopupType::Type(type)}); });

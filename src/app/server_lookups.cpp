@@ -10,12 +10,6 @@ struct GetChatServerInfo : BaseLoginSendPacket {
   void fields(auto&& f) { FIELDS(senderUserKey); }
 };
 
-struct GetGuildChatServerInfo : BaseLoginSendPacket {
-  using Reply = ReceiveGetChatServerInfo;
-  int64_t senderUserKey;
-  void fields(auto&& f) { FIELDS(senderUserKey); }
-};
-
 struct GetObserverServerInfo : BaseLoginSendPacket {
   using Reply = ReceiveGetObserverServerInfo;
   int64_t senderUserKey;
@@ -75,8 +69,7 @@ web::Sent<ReceiveGetChatServerInfo> SendGetChatServerInfo() {
 }
 
 web::Sent<ReceiveGetChatServerInfo> SendGetGuildChatServerInfo() {
-  return web::send(GetGuildChatServerInfo{SendType::GetGuildChatServerInfo, global().account_Seq},
-                   web::unlocked);
+  return web::send(GetChatServerInfo{SendType::GetGuildChatServerInfo, global().account_Seq}, web::unlocked);
 }
 
 web::Sent<ReceiveGetObserverServerInfo> SendGetObserverServerInfo(int64_t seq) {

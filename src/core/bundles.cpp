@@ -94,7 +94,7 @@ std::u16string Caesar(std::u16string_view value, int32_t shift) {
 
 std::string GetBytesPath(std::string_view path, std::string_view ext) {
   if (!IsUseUnzipBytes(path)) return std::string(path);
-  return ConvertUnzipPath(byteDir().append(path.substr(path.rfind('/') + 1)).append(".").append(ext));
+  return ConvertUnzipPath(byteDir().append(engine::lastPart(path)).append(".").append(ext));
 }
 
 std::optional<std::vector<uint8_t>> readDataFile(std::string_view path, std::string_view ext) {

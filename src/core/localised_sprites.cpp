@@ -12,7 +12,7 @@ namespace {
 // The name of the file that has a renderer's picture, without its folder.
 std::string sheetOf(std::string_view picture) {
   const std::string_view atlas = engine::atlasOf(picture);
-  return std::string(atlas.empty() ? picture.substr(picture.rfind('/') + 1) : atlas);
+  return std::string(atlas.empty() ? engine::lastPart(picture) : atlas);
 }
 
 }  // namespace

@@ -31,12 +31,12 @@ TEST(SceneObjectEx, AMeshIsMeasuredWhereItStands) {
   engine::World world;
   engine::Object& top = engine::Object::create("A");
   auto& mesh = top.add<engine::MeshRenderer>();
-  mesh.mesh = engine::Mesh::quad();
+  mesh.mesh = engine::Mesh::die();
   top.setPosition({3, 0, 0});
   top.setScale({2, 4, 1});
   const engine::Box box = SceneObjectEx::GetMinMaxOnMesh(mesh);
-  EXPECT_EQ(box.low, engine::Vec3(2, -2, 0));
-  EXPECT_EQ(box.high, engine::Vec3(4, 2, 0));
+  EXPECT_EQ(box.low, engine::Vec3(2, -2, -0.5f));
+  EXPECT_EQ(box.high, engine::Vec3(4, 2, 0.5f));
 }
 
 }  // namespace

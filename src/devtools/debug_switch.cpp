@@ -10,8 +10,8 @@
 std::vector<std::string> devtools::takeDebugSwitch(std::vector<std::string>& words) {
   std::vector<std::string> overlays;
   bool cheats = false;
-  std::istringstream list(engine::takeValue(words, "--debug", "names, such as fps,clock").value_or(""));
-  for (std::string name; std::getline(list, name, ',');) {
+  const std::string list = engine::takeValue(words, "--debug", "names, such as fps,clock").value_or("");
+  for (const std::string_view name : engine::filledParts(list, ",")) {
     if (name == "cheats")
       cheats = true;
     else if (name == "products")
@@ -19,10 +19,10 @@ std::vector<std::string> devtools::takeDebugSwitch(std::vector<std::string>& wor
     else if (name == "links")
       DebugConsole::_isDebugEndingPopup = true;
     else if (isOverlay(name))
-      overlays.push_back(name);
+      overlays.emplace_back(name);
     else
       throw std::invalid_argument("--debug knows " + overlayNames() + ", products, links and cheats, not " +
-                                  name);
+                                  std::string(name));
   }
   DebugConsole::SetIngameCheat(cheats);
   return overlays;

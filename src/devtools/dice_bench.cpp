@@ -209,7 +209,7 @@ void showAll(const std::vector<std::string>& effects, engine::Vec3 place) {
 
 // "DICE_red" is "red".
 std::string shortName(const std::string& prefab) {
-  std::string name = data::lowerCase(std::string_view(prefab).substr(prefab.rfind('/') + 1));
+  std::string name = data::lowerCase(engine::lastPart(prefab));
   return name.substr(name.find('_') + 1);
 }
 

@@ -85,11 +85,11 @@ void printTemplates() {
 std::optional<std::vector<Ref<Object>>> showAll(const std::string& paths) {
   Stage stage;
   std::vector<Ref<Object>> shown;
-  std::istringstream each(paths);
-  for (std::string one; std::getline(each, one, ',');) {
-    shown.push_back(stage.show(one));
+  for (const std::string_view part : engine::filledParts(paths, ",")) {
+    const std::string path(part);
+    shown.push_back(stage.show(path));
     if (shown.back()) continue;
-    std::fprintf(stderr, "there is no template %s\n", one.c_str());
+    std::fprintf(stderr, "there is no template %s\n", path.c_str());
     return {};
   }
   return shown;

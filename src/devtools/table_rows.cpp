@@ -22,7 +22,10 @@ std::string tableRows(std::string_view file) {
     try {
       at = type->read(row.get(), *bytes, at);
     } catch (const std::exception& error) {
-      return text + error.what() + "\n";
+      text += error.what() + std::string("\n");
+      if (type->table.rowSize == 0) return text;  // nobody knows where the next row begins
+      at += type->table.rowSize;
+      continue;
     }
     type->fields(row.get(), [&](const data::Field& field) {
       text += std::string(field.name) + ": " + field.text() + "\n";

@@ -350,7 +350,7 @@ bool writeShot(const std::string& file) {
 
 // "turn.png" becomes "turn-00120.png".
 std::string numbered(const std::string& file, int frame) {
-  const size_t end = std::min(file.rfind('.'), file.size());
+  const size_t end = file.size() - std::filesystem::path(file).extension().string().size();
   std::string digits = std::to_string(frame);
   digits.insert(0, 5 - std::min<size_t>(5, digits.size()), '0');
   return file.substr(0, end) + '-' + digits + file.substr(end);

@@ -136,8 +136,7 @@ T cached(std::map<std::string, T>& cache, std::string_view path, Make make) {
 TexturePtr loadTexture(std::string_view path) {
   for (const char* extension : {"webp", "png", "jpg"})
     if (const std::string* file = findFile(path, extension)) {
-      const auto broken = [file = *file,
-                           name = std::string(path.substr(path.rfind('/') + 1))](const std::string& problem) {
+      const auto broken = [file = *file, name = std::string(lastPart(path))](const std::string& problem) {
         logErrorOnce(file + ": " + problem);
         return standInPicture(name);
       };
@@ -245,9 +244,7 @@ Ref<Object> loadTemplate(const std::string& path, std::vector<std::string>& prob
   return prototype;
 }
 
-bool canBeOutlined(std::string_view path) {
-  return outlines() && !outlines()(path.substr(path.rfind('/') + 1)).empty();
-}
+bool canBeOutlined(std::string_view path) { return outlines() && !outlines()(lastPart(path)).empty(); }
 
 }  // namespace
 
@@ -368,7 +365,7 @@ SoundPtr sound(std::string_view path) {
             return nullptr;
           }
           const auto made = std::make_shared<const Sound>(
-              Sound{std::string(path.substr(path.rfind('/') + 1)), std::move(*data), {}, holdMemory(held)});
+              Sound{std::string(lastPart(path)), std::move(*data), {}, holdMemory(held)});
           if (made->length() == 0) logErrorOnce(*file + ": no sound, or an empty one");
           return made;
         }

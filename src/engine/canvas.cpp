@@ -58,7 +58,7 @@ class Recorder final : public Canvas {
     const PixelRect& area = clips_.back();
     const uint32_t value = packed(color, false);
     const float left = area.left, top = area.top, right = area.right, bottom = area.bottom;
-    Batch& batch = open(nullptr, frame_.vertices.size(), false);
+    Batch& batch = open(nullptr, frame_.vertices.size());
     for (const auto& [x, y] : {std::pair(left, top), {right, top}, {right, bottom}, {left, bottom}})
       frame_.vertices.push_back({x, y, value, 0, 0});
     for (const int index : {0, 1, 2, 0, 2, 3}) frame_.indices.push_back(index);
@@ -139,7 +139,7 @@ class Recorder final : public Canvas {
       return;
     }
     const TexturePtr texture = withLook(paint.texture, paint.look);
-    Batch& batch = open(texture, first, paint.blend == Blend::opaque);
+    Batch& batch = open(texture, first);
     const int shift = int(first - batch.firstVertex);
     const size_t firstIndex = frame_.indices.size();
     frame_.indices.resize(firstIndex + indices.size());
@@ -190,18 +190,16 @@ class Recorder final : public Canvas {
     return {screen.x, height_ - screen.y, screen.z};
   }
 
-  Batch& open(const TexturePtr& texture, size_t firstVertex, bool opaque) {
+  Batch& open(const TexturePtr& texture, size_t firstVertex) {
     const uint64_t version = texture ? texture->parts().written : 0;
     Pass& pass = frame_.passes.back();
     if (pass.batchCount > 0) {
       Batch& last = frame_.batches.back();
-      if (last.texture == texture && last.opaque == opaque && last.clip == clips_.back() &&
-          last.version == version)
-        return last;
+      if (last.texture == texture && last.clip == clips_.back() && last.version == version) return last;
     }
     ++pass.batchCount;
     return frame_.batches.emplace_back(
-        Batch{texture, version, opaque, clips_.back(), firstVertex, 0, frame_.indices.size(), 0});
+        Batch{texture, version, clips_.back(), firstVertex, 0, frame_.indices.size(), 0});
   }
 
   FrameList& frame_;

@@ -152,11 +152,6 @@ void Component::destroy() {
 void Component::destroyNow() {
   if (dying_) return;
   dying_ = true;
-  auto& siblings = object_->components_;
-  const auto own =
-      std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == this; });
-  if (own == siblings.end()) return;
-  const Ref<Component> self(this);
   if (running_) {
     enabled_ = false;
     refresh();
@@ -166,12 +161,11 @@ void Component::destroyNow() {
   if (created_) guarded((type_->name + ".destroyed").c_str(), [&] { destroyed(); });
   for (const auto& action : std::exchange(endings_, {})) guarded("when destroyed", action);
   expire();
-  const auto still =
-      std::find_if(siblings.begin(), siblings.end(), [&](const auto& one) { return one.get() == this; });
-  if (still == siblings.end()) return;
   // Freed at the end of the frame, because its own code may have called this.
-  World::current().deadComponents_.push_back(std::move(*still));
-  siblings.erase(still);
+  auto& siblings = object_->components_;
+  const auto own = std::ranges::find(siblings, this, [](const auto& one) { return one.get(); });
+  World::current().deadComponents_.push_back(std::move(*own));
+  siblings.erase(own);
 }
 
 }  // namespace engine

@@ -67,7 +67,7 @@ struct SpriteImage {
 };
 using SpritePtr = std::shared_ptr<const SpriteImage>;
 
-enum class Blend { alpha, additive, opaque };
+enum class Blend { alpha, additive };
 
 // The ways a texture can look besides its plain one; made once for each and kept.
 struct Look {

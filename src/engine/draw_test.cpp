@@ -142,7 +142,6 @@ TEST_F(DrawTest, EachBlendAndLookHasItsColour) {
   const Case cases[] = {
       {{half}, 0xff80409f},
       {{half, Blend::additive}, 0xff8040ff},
-      {{half, Blend::opaque}, 0xff804020},
       {{half, Blend::alpha, {.grey = true}}, 0xff3e3ebe},
       {{full, Blend::alpha, {.hueShift = 120}}, 0xffff2a18},
       {{full, Blend::alpha, {.saturation = 0}}, 0xff4c4c4c},

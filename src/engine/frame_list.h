@@ -27,7 +27,6 @@ struct PixelRect {
 struct Batch {
   TexturePtr texture;
   uint64_t version = 0;  // the version of the texture's pixels
-  bool opaque = false;
   PixelRect clip;
   size_t firstVertex = 0, vertexCount = 0;
   size_t firstIndex = 0, indexCount = 0;  // indices count from the batch's first vertex

@@ -15,7 +15,6 @@ struct Shader {
 const Shader* findShader(std::string_view name) {
   static const Shader all[] = {
       {"Sprites/Default", {"_Color", "_FillAmount"}},
-      {"Unlit/Texture", {}, Blend::opaque},
       {"Unlit/Transparent Colored", {"_Color"}},
       {"Unlit/Transparent Colored GrayScale", {"_Color"}},
       {"Unlit/Transparent Masked", {"_Color", "_Mask"}},
@@ -26,7 +25,6 @@ const Shader* findShader(std::string_view name) {
       {"Sprites/TeamTint", {"_Alpha", "_HueShift", "_Sat", "_Val", "_Color"}},
       {"Characters/Colored",
        {"_ColorR", "_ColorG", "_ColorB", "_ColorA", "_PivotFactor", "_OutlineMin", "_OutlineMax"}},
-      {"Effects/Hologram", {"_Mask", "_TintColor", "_Area"}},
   };
   const auto found =
       std::find_if(std::begin(all), std::end(all), [&](const Shader& one) { return one.name == name; });

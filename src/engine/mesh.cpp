@@ -24,16 +24,6 @@ void addFace(Mesh& mesh, Vec3 middle, Vec3 up, Rect uv) {
 
 }  // namespace
 
-MeshPtr Mesh::quad() {
-  static const MeshPtr made = [] {
-    Mesh mesh;
-    addFace(mesh, {0, 0, -1}, {0, 1, 0}, {0, 0, 1, 1});
-    for (Corner& corner : mesh.corners) corner.position.z = 0;
-    return std::make_shared<const Mesh>(std::move(mesh));
-  }();
-  return made;
-}
-
 MeshPtr Mesh::die() {
   static const MeshPtr made = [] {
     Mesh mesh;
@@ -94,7 +84,6 @@ void MeshRenderer::fields(FieldVisitor& f) {
 }
 
 void MeshRenderer::fieldsChanged() {
-  if (!mesh && shape_ == "quad") mesh = Mesh::quad();
   if (!mesh && shape_ == "die") mesh = Mesh::die();
 }
 

@@ -15,7 +15,6 @@ struct Mesh {
   std::vector<Corner> corners;
   std::vector<int> indices;
 
-  static std::shared_ptr<const Mesh> quad();  // 1 x 1, seen from the front
   // 1 x 1 x 1. Its texture holds six pictures in two rows: the faces that show 1 to 6 eyes on a die, of which
   // opposite ones make 7. 1 looks up, 2 to the viewer, 3 to the right.
   static std::shared_ptr<const Mesh> die();

@@ -83,7 +83,6 @@ class Band {  // the rows of a picture that one thread draws
     clip_ = batch.clip & rows_;
     if (clip_.empty() || (texture != nullptr && texture->empty())) return;
     texture_ = texture;
-    opaque_ = batch.opaque;
     const PixelVertex* vertices = &frame.vertices[batch.firstVertex];
     const int* index = &frame.indices[batch.firstIndex];
     for (size_t i = 0; i + 2 < batch.indexCount; i += 3)
@@ -179,18 +178,13 @@ class Band {  // the rows of a picture that one thread draws
   }
 
   void put(uint32_t* to, int count) {
-    if (opaque_) {
-      for (int i = 0; i < count; ++i) to[i] = color_[i] | 0xff000000;
-    } else {
-      for (int i = 0; i < count; ++i) to[i] = over(to[i], color_[i]);
-    }
+    for (int i = 0; i < count; ++i) to[i] = over(to[i], color_[i]);
   }
 
   uint32_t* to_;
   int width_;
   PixelRect rows_, clip_;
   const Picture* texture_ = nullptr;
-  bool opaque_ = false;
   std::vector<uint32_t> color_;  // of one row
 };
 

@@ -372,7 +372,7 @@ void TemplateReader::readFile(Object& root, std::string_view name) {
   files_.push_back(&file);
   // Reading calls itself for each level, and a file with too many levels would overflow the stack.
   struct : pugi::xml_tree_walker {
-    bool for_each(pugi::xml_node&) override { return depth() < 200; }
+    bool for_each(pugi::xml_node&) override { return depth() < mostLevels; }
   } isShallow;
   try {
     budget.take(file.text.size());
@@ -653,7 +653,7 @@ std::string textFor(const KindsByPath& parts, std::string_view path) {
   const std::string inside = std::string(path) + '/';
   const bool hasLabel = std::ranges::any_of(
       parts, [&](const auto& part) { return part.second == "label" && part.first.starts_with(inside); });
-  return hasLabel ? "" : std::string(path.substr(path.rfind('/') + 1));
+  return hasLabel ? "" : std::string(lastPart(path));
 }
 
 }  // namespace

@@ -14,6 +14,9 @@ constexpr std::string_view trimmed(std::string_view text) {
   return text.substr(first, text.find_last_not_of(blanks) - first + 1);
 }
 
+// "btn_ok" of "Prefab/popup/btn_ok".
+constexpr std::string_view lastPart(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
 // The parts between these letters, empty ones too: "1;;x" has three. A letter at the end adds no part.
 std::vector<std::string_view> splitAt(std::string_view text, std::string_view letters);
 

@@ -22,8 +22,7 @@ struct Opened {
 };
 
 Opened open(FileBytes file, bool isHeard) {
-  constexpr size_t mostBytes = 200 << 20;
-  if (file.size() > mostBytes) throw std::runtime_error("it is too large");
+  if (file.size() > movieFile.bytes) throw std::runtime_error("it is too large");
   Opened movie;
   movie.reader = VideoReader::open(std::move(file));
   if (movie.reader == nullptr) throw std::runtime_error("it is no movie");

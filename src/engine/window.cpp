@@ -132,11 +132,10 @@ struct Window::Parts {
     SDL_Renderer* renderer = card->renderer;
     SDL_Texture* texture = batch.texture ? upload(*batch.texture) : nullptr;
     if (batch.texture && texture == nullptr) return;
-    const SDL_BlendMode blend = batch.opaque ? SDL_BLENDMODE_NONE : multipliedBlend();
     if (texture != nullptr)
-      SDL_SetTextureBlendMode(texture, blend);
+      SDL_SetTextureBlendMode(texture, multipliedBlend());
     else
-      SDL_SetRenderDrawBlendMode(renderer, blend);
+      SDL_SetRenderDrawBlendMode(renderer, multipliedBlend());
     const SDL_Rect clip{batch.clip.left, batch.clip.top, batch.clip.right - batch.clip.left,
                         batch.clip.bottom - batch.clip.top};
     SDL_RenderSetClipRect(renderer, &clip);

@@ -5,10 +5,6 @@
 #include "items/icons/item_parts.h"
 #include "items/owned/play_boxes.h"
 
-namespace engine {
-class ClipPlayer;
-}
-
 class ITEM_PlayBox : public engine::Component {
  public:
   enum class EState { NotOpenable, Openable, Gauging, Empty, Jackpot };

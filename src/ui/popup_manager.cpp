@@ -37,7 +37,7 @@ bool isTapEnding() {
 
 std::string className(const PopupInfo& info, std::string_view path) {
   if (!info.scriptName.empty()) return info.scriptName;
-  return "POPUP_" + data::lowerCase(path.substr(path.rfind('/') + 1));
+  return "POPUP_" + data::lowerCase(engine::lastPart(path));
 }
 
 POPUP_Base* findOrAddClass(Object& popup, const std::string& name) {

@@ -13,8 +13,6 @@ std::vector<TemplateUse>& uses() {
   return uses;
 }
 
-std::string_view fileName(std::string_view path) { return path.substr(path.rfind('/') + 1); }
-
 std::vector<engine::TemplatePart> outlineOf(std::string_view templateName) {
   std::vector<engine::TemplatePart> parts;
   for (const TemplateUse& use : uses()) {
@@ -41,7 +39,7 @@ void registerTemplateUse(const engine::ComponentType& type, std::string_view tem
 std::vector<std::string> missingParts(const TemplateUse& use) {
   std::string path;
   for (const std::string& one : engine::assets::list("Prefab", "xml"))
-    if (engine::sameButForCase(fileName(one), use.templateName)) path = one;
+    if (engine::sameButForCase(engine::lastPart(one), use.templateName)) path = one;
   if (path.empty()) return {};
 
   const engine::Ref<engine::Object> shown = engine::assets::instantiate(path);

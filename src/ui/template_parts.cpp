@@ -19,12 +19,9 @@ const ComponentClass<FlipSprite> flipSprite{"FlipSprite"};
 const ComponentClass<MultipleSpriteContainer> container{"MultipleSpriteContainer"};
 const ComponentClass<MultipleSpriteController> controller{"MultipleSpriteController"};
 
-// The name in "atlas/name".
-std::string_view ownName(std::string_view picture) { return picture.substr(picture.rfind('/') + 1); }
-
 std::string findPicture(const std::vector<std::string>& pictures, std::string_view name) {
   for (const std::string& picture : pictures)
-    if (engine::sameButForCase(ownName(picture), name)) return picture;
+    if (engine::sameButForCase(engine::lastPart(picture), name)) return picture;
   return {};
 }
 

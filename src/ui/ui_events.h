@@ -33,9 +33,6 @@ struct EVENT_FAKE_UPDATE_GUILD_TOKEN_COUNT {
 struct EVENT_TOURNAMENT_EQUIP_ITEM_DRAG {
   bool IsDragging = false;
 };
-struct EVENT_INVITE_HARDCORE_MODE {
-  bool IsUseTicket = false;
-};
 struct EVENT_ACTIVE_HARDCORE_MODE {};
 
 // --- missions

@@ -57,7 +57,7 @@ struct Overlay {
   }
 };
 
-Overlay request{PopupType::WAITING_LOCK_PACKET}, purchase{PopupType::WAITING_SHOP};
+Overlay request{PopupType::WAITING_LOCK_PACKET}, shopChange{PopupType::WAITING_SHOP};
 
 struct WaitingRequests {
   std::map<const WaitLock*, InputHold> locks;
@@ -78,7 +78,7 @@ void switchInput(bool on) {
 }
 
 void refreshAll() {
-  request.refresh(), purchase.refresh();
+  request.refresh(), shopChange.refresh();
   switchInput(!global().IsLockPacket());
 }
 
@@ -109,5 +109,5 @@ void WaitOverlays::SetLockPacketLoadingImage(bool shown) {
   if (const auto image = request.object->find("PivotLoading/img_loading")) image->setActive(shown);
 }
 
-void WaitOverlays::ShowWaitShopPopup() { purchase.show(); }
-void WaitOverlays::HideWaitShopPopup() { purchase.hide(); }
+void WaitOverlays::ShowWaitShopPopup() { shopChange.show(); }
+void WaitOverlays::HideWaitShopPopup() { shopChange.hide(); }

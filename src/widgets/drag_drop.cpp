@@ -34,8 +34,7 @@ void DragDropItem::fields(FieldVisitor& f) {
 
 void DragDropItem::onPress(bool down) {
   const TouchPtr& now = Events::get().touch();
-  const bool isOtherButton = now->id < -1;  // the right or the middle one of the mouse
-  if (!interactable || isOtherButton) return;
+  if (!interactable || now->isOtherButton()) return;
   if (down) {
     if (pressed_ || carried_) return;
     pressed_ = true;

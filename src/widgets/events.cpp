@@ -19,9 +19,6 @@ namespace {
 
 using Turn = Receiver::Turn;
 
-// Whether the touch is the mouse's right or middle button.
-bool isOtherButton(int touch) { return touch < -1; }
-
 // Handlers may destroy the object, and each other.
 template <class Action>
 void tell(Object& object, std::string_view method, const Argument& argument, Action action) {
@@ -100,7 +97,7 @@ void Events::follow(const Touch& reported) {
     touch_ = std::make_shared<TouchState>();
     touch_->id = reported.id;
     touch_->position = reported.position;
-    if (isOtherButton(reported.id)) touch_->click = ClickRule::belowThreshold;
+    if (touch_->isOtherButton()) touch_->click = ClickRule::belowThreshold;
     touches_.push_back(touch_);
     const TouchPtr own = touch_;
     press(*own);
@@ -154,7 +151,7 @@ void Events::drag(TouchState& touch) {
   }
   touch.delta = delta;
   if (touch.pressed) tell(*touch.pressed, "OnDrag", {}, [&](Receiver& one) { one.onDrag(delta); });
-  const float limit = isOtherButton(touch.id) ? mouseClickThreshold : dragThreshold();
+  const float limit = touch.isOtherButton() ? mouseClickThreshold : dragThreshold();
   if (touch.click == ClickRule::belowThreshold && touch.total.length() > limit)
     touch.click = ClickRule::never;
 }

@@ -25,7 +25,8 @@ struct TouchState {
   bool dragging = false;
   ClickRule click = ClickRule::always;
   bool beganOnWidget = false, onWidget = false;
-  bool over = false;  // ended in this frame
+  bool over = false;                              // ended in this frame
+  bool isOtherButton() const { return id < -1; }  // the mouse's right or middle one
 };
 using TouchPtr = std::shared_ptr<TouchState>;
 

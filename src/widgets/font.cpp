@@ -366,9 +366,9 @@ bool Font::findSprite(Letter& letter) {
     letter.sprite = engine::assets::sprite(atlas_.empty() ? "signs" : atlas_, name);
   if (letter.sprite == nullptr) return false;
   const engine::SpritePtr whole = atlas_.empty() ? letter.sprite : engine::assets::sprite(atlas_, "0");
-  scale_ = 1 / whole->area.height;
+  letter.scale = 1 / whole->area.height;
   const auto& border = letter.sprite->border;  // reaches over into the neighbours
-  letter.advance = (letter.sprite->area.width - border.left - border.right) * scale_;
+  letter.advance = (letter.sprite->area.width - border.left - border.right) * letter.scale;
   return true;
 }
 
@@ -421,8 +421,8 @@ const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outli
     const engine::SpriteImage& sprite = *letter.sprite;
     made = {sprite.texture,
             sprite.uv(),
-            {-sprite.border.left * scale_, -baselineHeight, sprite.area.width * scale_,
-             sprite.area.height * scale_}};
+            {-sprite.border.left * letter.scale, -baselineHeight, sprite.area.width * letter.scale,
+             sprite.area.height * letter.scale}};
   } else if (letter.face != nullptr && !letter.blank) {
     made = draw(letter, pixels, outline);
     if (const engine::TexturePtr surplus = pages().takeSurplus()) forgetPage(surplus);

@@ -23,8 +23,9 @@ constexpr float baselineHeight = 0.16f;
 struct Letter {
   std::string text;
   char32_t first = 0;
-  Face* face = nullptr;      // none for a bitmap font
-  engine::SpritePtr sprite;  // of a bitmap font
+  Face* face = nullptr;      // none for a letter with a sprite
+  engine::SpritePtr sprite;  // of a bitmap font, or one of the game's own signs
+  float scale = 1;           // of the sprite
   float advance = 0;         // as all measures here, in parts of the font size
   bool blank = false;        // draws nothing
 
@@ -74,7 +75,6 @@ class Font : public std::enable_shared_from_this<Font> {
   std::vector<std::shared_ptr<Face>> faces_;
   std::string atlas_;  // of a bitmap font
   std::string signs_;  // the atlas of the bitmap font's signs for the language, if there is one
-  float scale_ = 1;    // of its sprites
   std::deque<Letter> letters_;
   std::array<const Letter*, 128> ascii_{};
   std::map<std::string_view, const Letter*> others_;

@@ -270,7 +270,6 @@ void CenterOnChild::recenter() {
 void CenterOnChild::centerOn(Object& child) {
   if (!view_) view_ = object().inParents<ScrollView>();
   if (!view_ || !view_->panel()) return;
-  child_ = child;
   view_->momentum = {};
   const Vec2 place(view_->object().toWorld().inverse().point(child.worldPosition()));
   Vec2 way = view_->panel()->clipRect().center() - place;

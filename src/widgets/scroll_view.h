@@ -100,7 +100,6 @@ class CenterOnChild final : public engine::Component {
  private:
   engine::Ref<ScrollView> view_;
   int handler_ = 0;
-  engine::Ref<engine::Object> child_;
 };
 
 }  // namespace widget

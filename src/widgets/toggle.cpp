@@ -35,10 +35,4 @@ void Toggle::setValue(bool on, bool tell) {
   if (tell) changed(object());
 }
 
-Ref<Toggle> Toggle::active(int group) {
-  for (Toggle* toggle : toggles)
-    if (toggle->group == group && toggle->value_) return toggle;
-  return {};
-}
-
 }  // namespace widget

@@ -17,9 +17,6 @@ class Toggle final : public Receiver {
   engine::Ref<Widget> mark;  // seen while it is on
   CallList changed;
 
-  // The one of a group that is on; none when all are off.
-  static engine::Ref<Toggle> active(int group);
-
   Turn turn() const override { return Turn::state; }
   void onClick() override { setValue(group != 0 || !value_); }
   void fields(engine::FieldVisitor& f) override;

@@ -26,7 +26,6 @@ TEST_F(ToggleTest, OneToggleOfAGroupIsOnUnlessCodeSaysOtherwise) {
   EXPECT_EQ(values(), "1011");
   tap({100, 0}), tap({100, 0}), tap({200, 0});
   EXPECT_EQ(values(), "0101");
-  EXPECT_EQ(Toggle::active(1).get(), toggles[1]);
   toggles[1]->setValue(false);
   EXPECT_EQ(values(), "0001");
 }

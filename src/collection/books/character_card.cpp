@@ -184,9 +184,8 @@ void POPUP_character_popup_book_info::step(int by) {
 
 void POPUP_character_popup_book_info::leave() {
   const auto closed = _PopupInfo.okAction;
-  const bool isWanted = _PopupInfo.isWanted();
   Close();
-  if (closed && isWanted) closed();
+  if (closed) closed();
   MissionLink::get().notice(Define::MISSION_LOG_TYPE::MLT_CHARACTER_BOOK);
 }
 

@@ -60,8 +60,7 @@ std::vector<SkillPanelKind>& skillPanelKinds();
 template <class Panel>
 struct SkillPanelAt : TemplateClass<Panel> {
   SkillPanelAt(std::string_view className, SkillPanel::Place place, std::vector<engine::Method> methods = {})
-      : TemplateClass<Panel>(className, place.templatePath.substr(place.templatePath.rfind('/') + 1),
-                             std::move(methods)) {
+      : TemplateClass<Panel>(className, engine::lastPart(place.templatePath), std::move(methods)) {
     skillPanelKinds().push_back({&engine::componentType<Panel>(), std::move(place)});
   }
 };

@@ -131,10 +131,7 @@ void GUIdice::enter(DICE_STATE state) {
     ProcessHiddenDiceTutorial();
   }
   if (state == ENCHANT) _guiDiceEnchant().Show(*this);
-  if (state == SELL) {
-    UpdateSortState();
-    _guiDiceSell().Show(*this);
-  }
+  if (state == SELL) _guiDiceSell().Show(*this);
   if (state == HOLE) _guiDiceHole().Show(*this);
   UpdateSortState();
   RefreshDice();

@@ -26,6 +26,7 @@ using ITEM = Define::ITEM_TYPE;
 // The upper part of both steps: the piece, and the button that lists its possible abilities.
 class TranscendView : public GoodsScreenPart {
  protected:
+  virtual void Refresh() = 0;
   const GoodsPtr& target() const { return owner().step._selectGoods; }
 
   void showTarget() {
@@ -45,6 +46,14 @@ class TranscendView : public GoodsScreenPart {
     }
     owner().step._selectGoods = goods;
     return true;
+  }
+
+  // The stars here would give the result away, so they change only after the popup.
+  void showResult(TranscendResultArg result) {
+    const auto refresh = [this] { Refresh(); };
+    if (!owner().open(
+            {.popupType = PopupType::GOODS_POPUP_TRANSCEND, .arg = std::move(result), .okAction = refresh}))
+      refresh();
   }
 
  private:
@@ -79,7 +88,7 @@ class GoodsTranscend_Processing : public TranscendView {
   }
 
  private:
-  void Refresh() {
+  void Refresh() override {
     if (owner()._State() != TRANSCEND) return;
     work_.target = target();
     const int32_t grade = target()->_transcendGrade();
@@ -138,12 +147,7 @@ class GoodsTranscend_Processing : public TranscendView {
     work_.materials.clear();
     showMaterials();
     owner().RefreshGoods();
-    // Runs only after the popup, or the stars here would give the result away.
-    const auto refresh = [this] { Refresh(); };
-    if (!owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND,
-                       .arg = TranscendResultArg{._packet = reply},
-                       .okAction = refresh}))
-      refresh();
+    showResult({._packet = reply});
   }
 
   TranscendStars starTranscend_{this};
@@ -160,12 +164,7 @@ class GoodsTranscend_Finish : public TranscendView {
   void Initialize() {
     change_.onTap([this] { start(OnButton_btn_change()); });
     on<P_GC_TRANSCEND_ABILITY_CHANGE_GOODS>(*this, [this](const P_GC_TRANSCEND_ABILITY_CHANGE_GOODS& reply) {
-      if (!follow(reply.userItemInfo)) return;
-      const auto refresh = [this] { Refresh(); };  // only after the popup, when its reel has stopped
-      if (!owner().open({.popupType = PopupType::GOODS_POPUP_TRANSCEND,
-                         .arg = TranscendResultArg{._changePacket = reply},
-                         .okAction = refresh}))
-        refresh();
+      if (follow(reply.userItemInfo)) showResult({._changePacket = reply});
     });
     Refresh();
   }
@@ -176,7 +175,7 @@ class GoodsTranscend_Finish : public TranscendView {
   static int64_t GetTicketInfo() { return inventory().GetOtherItemCount(ticketType, ticketId); }
   static const GOODS_TRANSCEND_CHANGE& price() { return *tables()._goodsTranscendChange; }
 
-  void Refresh() {
+  void Refresh() override {
     showTarget();
     const int32_t ability = target()->_transcendAbility();
     lblAbilityTitle_->setText(strings().GetGoodsTranscendAbilityName(ability));

@@ -42,7 +42,7 @@ void Panel::Show(const std::vector<rizoduv_auction_product>& list, rizoduv::Limi
   if (!_isShow) return;
   MLog::Log("Vey auction " + curProduct_->to_string());
   bind();
-  folding_ = start(fold(true));
+  start(fold(true));
 }
 
 void Panel::Close() {
@@ -51,9 +51,9 @@ void Panel::Close() {
 }
 
 void Panel::bind() {
-  items::onTap(*goBtnClose_, *this, [this] { folding_ = start(fold(false)); });
-  items::onTap(*goBlackBg_, *this, [this] { folding_ = start(fold(false)); });
-  items::onTap(*goBtnOpen_, *this, [this] { folding_ = start(fold(true)); });
+  items::onTap(*goBtnClose_, *this, [this] { start(fold(false)); });
+  items::onTap(*goBlackBg_, *this, [this] { start(fold(false)); });
+  items::onTap(*goBtnOpen_, *this, [this] { start(fold(true)); });
   items::onTap(*goBtnView_, *this, [this] { util::OnPackageOrItemGetInfo(prize()); });
   items::onTap(*goBtnBid_, *this, [this] { start(OnButton_btn_Bid()); });
 }

@@ -45,7 +45,7 @@ class GUILobbyRizOduvAuction : public engine::Component {
 
   std::optional<rizoduv_auction_product> curProduct_;
   rizoduv::Limits config_;
-  engine::RoutineHandle folding_, asking_;
+  engine::RoutineHandle asking_;
   bool isBidding_ = false;
 };
 

@@ -37,7 +37,7 @@ std::vector<std::string> reelClips(int count, int target) {
   std::array<int, 3> slow;
   for (int& times : slow) times = engine::random::range(1, count / 4);
   // After this the reel slows down in three steps.
-  add("roop", std::max(count - slow[0] - slow[1] - slow[2] - 2, 0));
+  add("roop", count - slow[0] - slow[1] - slow[2] - 2);
   add("stop1", 1), add("stop2", 1);
   add("stop_roop1", slow[0]), add("stop_roop2", slow[1]), add("stop_roop3", slow[2]);
   add(engine::random::range(0, 2) == 0 ? "finish_a" : "finish_b", 1);

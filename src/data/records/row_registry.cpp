@@ -43,6 +43,4 @@ const TableRowType* tableRowTypeOf(std::string_view file) {
 
 void addTableRowType(const TableRowType& type) { types().emplace(type.name, type); }
 
-std::string_view takeName(std::string_view& names) { return takeListed(names); }
-
 }  // namespace data

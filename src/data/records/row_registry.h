@@ -50,12 +50,12 @@ TableRowType tableRowType(std::string_view name) {
 }
 
 void addTableRowType(const TableRowType& type);
-// Removes the first name from a list with commas and returns it.
-std::string_view takeName(std::string_view& names);
 
 template <class... Rows>
 struct TableRows {
-  explicit TableRows(std::string_view names) { (addTableRowType(tableRowType<Rows>(takeName(names))), ...); }
+  explicit TableRows(std::string_view names) {
+    (addTableRowType(tableRowType<Rows>(takeListed(names))), ...);
+  }
 };
 
 #define TABLE_ROWS(...) static const data::TableRows<__VA_ARGS__> registered(#__VA_ARGS__);

@@ -164,3 +164,13 @@ struct BOX_GACHA_PROB {
   REWARD_ITEM_INFO rewardItemInfo;
   void fields(auto&& f) { FIELDS(index, prob, rewardItemInfo); }
 };
+
+// One possible reward of a play box.
+struct PLAYBOX_REWARD {
+  static constexpr data::Table table{20, "Client/playboxreward"};
+  int32_t boxID = 0;
+  int32_t reward_ItemType = 0;
+  int32_t reward_iteminfoID = 0;
+  int64_t reward_itemValue = 0;
+  void fields(auto&& f) { FIELDS(boxID, reward_ItemType, reward_iteminfoID, reward_itemValue); }
+};

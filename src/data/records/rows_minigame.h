@@ -88,15 +88,6 @@ struct MINIGAME_PENALTY_SCORE {
   void fields(auto&& f) { FIELDS(chracter_grade, score, combo_score, rand_min_score, rand_max_score); }
 };
 
-struct ODD_RANK_REWARD {
-  static constexpr data::Table table{536, "odd_rank_reward", "even_rank_reward"};
-  int32_t min = 0;
-  int32_t max = 0;
-  std::array<REWARD_ITEM_INFO, 5> rewardItem;
-  data::Text<128> rewardIcon;
-  void fields(auto&& f) { FIELDS(min, max, rewardItem, rewardIcon); }
-};
-
 struct RPS_CONST_INFO {
   static constexpr data::Table table{20, "rps_const"};
   int64_t _time = 0;

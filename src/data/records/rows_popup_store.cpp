@@ -13,10 +13,7 @@ std::vector<REWARD_ITEM_INFO> SMART_POPUP_STORE_PACKAGE_INFO::GetRewardItemInfos
     if (place.reward_ItemType == -1 || place.reward_ItemType == Define::ITEM_TYPE::ITEM_TYPE_CASH_P ||
         place.reward_iteminfoID == -1)
       continue;
-    REWARD_ITEM_INFO& reward = rewards.emplace_back();
-    reward.reward_ItemType = place.reward_ItemType;
-    reward.reward_iteminfoID = place.reward_iteminfoID;
-    reward.reward_iteminfo_value = place.reward_iteminfo_value;
+    rewards.push_back({place.reward_ItemType, place.reward_iteminfoID, place.reward_iteminfo_value, {}, {}});
   }
   return rewards;
 }

@@ -250,3 +250,12 @@ struct LADDER_RANK_SCORE_REWARD {
     }
   }
 };
+
+struct ODD_RANK_REWARD {
+  static constexpr data::Table table{536, "odd_rank_reward", "even_rank_reward"};
+  int32_t min = 0;
+  int32_t max = 0;
+  std::array<REWARD_ITEM_INFO, 5> rewardItem;
+  data::Text<128> rewardIcon;
+  void fields(auto&& f) { FIELDS(min, max, rewardItem, rewardIcon); }
+};

@@ -245,13 +245,3 @@ struct EVENT_CASH_SHOP_INFO {
   EVENT_SHOP_BUY_INFO userInfo(const std::vector<EVENT_SHOP_BUY_INFO>& purchases) const;
   void fields(auto&& f) { FIELDS(productID, buylimit, displayOrder, productId_google, startDate, endDate); }
 };
-
-// One possible reward of the box.
-struct PLAYBOX_REWARD {
-  static constexpr data::Table table{20, "Client/playboxreward"};
-  int32_t boxID = 0;
-  int32_t reward_ItemType = 0;
-  int32_t reward_iteminfoID = 0;
-  int64_t reward_itemValue = 0;
-  void fields(auto&& f) { FIELDS(boxID, reward_ItemType, reward_iteminfoID, reward_itemValue); }
-};

@@ -34,7 +34,7 @@ bool hasTableFile(std::string_view name) {
 
 std::string fileOfWeek(std::string_view table, std::string_view pattern, int64_t weekStart) {
   if (weekStart != 0) {
-    std::string date = dateText(weekStart).substr(0, 10);
+    std::string date = dayText(weekStart);
     std::erase(date, '-');
     const std::string file = tableName(pattern, date);
     if (hasTableFile(file)) return file;

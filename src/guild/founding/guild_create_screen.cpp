@@ -109,7 +109,9 @@ void GUIguild_create::Initialize() {
   const auto ask = [this] { start(search(), "search"); };
   search_->clicked.set(ask, this), input_->submitted.set(ask, this);
   isListed_ = false;
-  EmptyMark::of(*noneInvite_).isKnown = [this] { return isListed_; };
+  EmptyMark::of(*noneInvite_).isKnown = [self = engine::Ref<GUIguild_create>(this)] {
+    return self && self->isListed_;
+  };
   listen(guildEvents().OnFinish_GC_USER_GUILD_EVENT_LIST, [this] {
     isListed_ = true;
     invitationsChanged();

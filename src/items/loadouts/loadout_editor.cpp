@@ -26,7 +26,9 @@ engine::Routine LoadoutEditor::awaitStored(std::function<bool()> isTold, std::fu
   };
   if (!isTold()) {
     setLoading(true);
-    EmptyMark::of(*hint_).isKnown = [this] { return !isLoading_; };
+    EmptyMark::of(*hint_).isKnown = [self = engine::Ref<LoadoutEditor>(this)] {
+      return self && !self->isLoading_;
+    };
     constexpr double longest = 30;  // the servers may have nothing to tell of who has stored none
     co_await engine::until(isTold, longest);
     setLoading(false);

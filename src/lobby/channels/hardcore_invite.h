@@ -7,6 +7,10 @@
 
 int32_t hardcoreTickets();  // that the player has
 
+struct EVENT_INVITE_HARDCORE_MODE {  // see ui/ui_events.h
+  bool IsUseTicket = false;
+};
+
 class GUIChannelMatchHardcoreInvite : public engine::Component {
  public:
   void Show(bool isUseTicket);

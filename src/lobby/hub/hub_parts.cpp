@@ -79,7 +79,7 @@ std::vector<Ref<Object>> refreshButtons(LobbyPlace place, Object& parent) {
   for (const LobbyButton::Entry& entry : LobbyButton::at(place)) {
     Ref<Object> button = parent.find(entry.path);
     // The menu moves its buttons into slots, away from where their template has them.
-    if (!button) button = parent.findDeep(entry.path.substr(entry.path.rfind('/') + 1));
+    if (!button) button = parent.findDeep(engine::lastPart(entry.path));
     if (!button) continue;
     button->setActive(!entry.isShown || entry.isShown());
     if (!button->active()) continue;

@@ -81,8 +81,7 @@ class POPUP_common_popup_instance_map_setting : public PopupWith<GameSettingArg>
 
   using Button = Bound<widget::Button>;
   Button start_{this, "btn_grid/btn_start"}, goMapSetting_{this, "btn_grid/btn_map_setting"},
-      autoPlay_{this, "btn_grid/btn_auto_settiing"}, close_{this, "top/btn_close"},
-      previous_{this, "top/btn_prev"};
+      autoPlay_{this, "btn_grid/btn_auto_settiing"}, previous_{this, "top/btn_prev"};
   items::Part newMaps_{this, "btn_grid/btn_map_setting/new"},
       newAutoPlay_{this, "btn_grid/btn_auto_settiing/new"};
   Bound<widget::Table> tblBottomBtns_{this, "btn_grid"};

@@ -231,7 +231,7 @@ Routine PotionShop::showPotion(P_GC_UPDATE_POTION p) const {
 }
 
 std::optional<Routine> PotionShop::showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) {
-  constexpr int32_t byHarvest = Define::START_MAP_ABILITY_IDX_FOR_CAUSE + 113;
+  constexpr int32_t byHarvest = cause::mapRule(113);
   if (moment != BuffMoment::added || buff.causeType != byHarvest) return {};
   return showFind({stage(), blockId, buff, 0});
 }

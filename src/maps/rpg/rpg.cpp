@@ -118,7 +118,7 @@ void Rpg::showFound(const P_GC_ACQUIRE_RPG_SCROLL& p) {
 
 // The creature belongs on the block that has its buff. The value of the buff is below 0 by day.
 std::optional<Routine> Rpg::showBuff(int32_t blockId, const BUFF_INFO& buff, BuffMoment moment) {
-  constexpr int32_t byScroll = Define::START_RPG_IDX_FOR_CAUSE + 2;
+  constexpr int32_t byScroll = cause::rpg(2);
   if (buff.buffType != BUFF_TYPE::BFT_CREATURE || moment == BuffMoment::removed) return {};
   if (!director_)
     director_ = direction_creature::JoinCreature(

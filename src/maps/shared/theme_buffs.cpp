@@ -68,7 +68,7 @@ std::span<const BuffReaction> themeReactions() {
       toys = after(Define::START_TOY_IDX_FOR_CAUSE, 998),
       fairies = after(Define::START_FAIRY_TALE_IDX_FOR_CAUSE, 9998);
   constexpr int32_t magicCard = Define::START_MAGIC_CARD_IDX_FOR_CAUSE + 44,
-      raidToll = Define::START_GUILD_RAID_MAP_IDX_FOR_CAUSE + 4;
+      raidToll = cause::raidMap(4);
   constexpr int32_t inTime = BFT_INCREASE_TOLL_BY_MACT_SPECIFIC_TURN, toll = BFT_INCREASE_BLOCK_TOLL;
   static const std::vector<BuffReaction> rows = [&] {
     const BuffReaction::Among any;

@@ -160,7 +160,7 @@ bool isGone(const ingame_main& main, const BlockBuffAdded& buff) {
 }
 
 Routine BlockBuffEffects::celebrate(BlockBuffSettled buff) {
-  constexpr int32_t signsOfTheMap = 190049;
+  constexpr int32_t signsOfTheMap = cause::fourthMap(49);
   switch (buff.buffType) {
     case BUFF_TYPE::BFT_BETTING_TYPE_1:
     case BUFF_TYPE::BFT_BETTING_TYPE_2:

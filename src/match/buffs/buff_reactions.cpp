@@ -255,7 +255,7 @@ std::span<const BuffReaction> cardReactions() {
 
 std::span<const BuffReaction> otherReactions() {
   using cause::ability, cause::buff, cause::charm, cause::mapCondition, cause::weddingAbility;
-  constexpr CodeRange ofRaids{Define::START_GUILD_RAID_MAP_IDX_FOR_CAUSE + 1,
+  constexpr CodeRange ofRaids{cause::raidMap(1),
                               Define::START_FAIRY_TALE_IDX_FOR_CAUSE - 1},
       ofWeddings{weddingAbility(0), weddingAbility(998)},
       ofQuests{Define::START_QUEST_IDX_FOR_CAUSE, Define::START_PAPER_IDX_FOR_CAUSE - 1},

@@ -245,7 +245,7 @@ Routine CharacterBuffEffects::begin(const Player& player, BUFF_INFO buff, int32_
   if (!effects) co_return;
   const ingame_main& main = stage_->main();
   const int64_t id = player.PlayerID();
-  constexpr int32_t targeted = 4001, aimedByPaper = 162002;
+  constexpr int32_t targeted = cause::mapRule(1), aimedByPaper = cause::paper(2002);
   if (causeType == aimedByPaper) lightUpPanel(*stage_, id);
   if (causeType == targeted) co_await markAsTarget(*stage_, id);
   if (!effects || player.GetBuffInfo().buffType != buff.buffType) co_return;  // the buff is gone already

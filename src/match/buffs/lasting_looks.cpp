@@ -336,7 +336,7 @@ std::string pirateBounce(int32_t blockId) {
 std::string LastingLook::templatePath() const { return effectPath(effect); }
 
 std::string LastingLook::objectName() const {
-  return name.empty() ? effect.substr(effect.rfind('/') + 1) : name;
+  return name.empty() ? std::string(engine::lastPart(effect)) : name;
 }
 
 std::span<const LastingLook> lastingLooks() {

@@ -12,7 +12,7 @@ using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
 
 namespace {
 
-enum class Quote { nothing, steps, blocks, rounds, money, value, twoValues, lockedTurns };
+enum class Quote { nothing, steps, blocks, rounds, money, value, lockedTurns };
 
 // The number that the text of a restriction names.
 Quote quoteOf(int32_t restriction) {
@@ -33,11 +33,10 @@ Quote quoteOf(int32_t restriction) {
   if (isOneOf({SUT_MY_VEY_DOWN, SUT_MY_VEY_UP, SUT_REWARD_DOWN})) return Quote::money;
   if (isOneOf({SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY, SUT_NOT_EXIST_BLOCK_TOLL_MULTIPLE_VALUE,
                SUT_NOT_EXIST_BLOCK_TOLL_MULTIPLE_VALUE_ENEMY, SUT_NOT_EXIST_BLOCK_COUNT_UP_ENEMY,
-               SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY_TARGET, SUT_NOT_EXIST_STRANGE_THIEF_AREA_COUNT}))
+               SUT_NOT_EXIST_CITY_COUNT_UP_ENEMY_TARGET, SUT_NOT_EXIST_STRANGE_THIEF_AREA_COUNT,
+               SUT_NOT_EXIST_BLOCKCOUNT_MY_CITY_TOLL_MULTIPLE,
+               SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE}))
     return Quote::value;
-  if (isOneOf(
-          {SUT_NOT_EXIST_BLOCKCOUNT_MY_CITY_TOLL_MULTIPLE, SUT_NOT_EXIST_BLOCKCOUNT_TEAM_CITY_TOLL_MULTIPLE}))
-    return Quote::twoValues;
   if (isOneOf({SUT_RESTRICT_REMAIN_TRUN_BY_SKILLCARD_IMPRINT, SUT_RESTRICT_REMAIN_TRUN_BY_GOODS}))
     return Quote::lockedTurns;
   return Quote::nothing;

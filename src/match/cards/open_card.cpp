@@ -46,10 +46,8 @@ const BackKey aimKey{BackKeyOrder::mapItem, cancelAim};
 
 }  // namespace
 
-// Cards can be opened while a badge or a scroll of the adventurers' map is in use.
-bool SkillCardHud::keepsCardsShut() const {
-  return busy && busy != EType::SchoolBadge && busy != EType::RpgScroll;
-}
+// Cards can be opened while a badge is in use.
+bool SkillCardHud::keepsCardsShut() const { return busy && busy != EType::SchoolBadge; }
 
 bool SkillCardHud::isCharSkillAlertShown() const { return _goCharSkillAlert && _goCharSkillAlert->active(); }
 

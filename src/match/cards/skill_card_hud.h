@@ -40,9 +40,7 @@ class SkillCardHud : public engine::Component {
     Toy,
     StarWars,
     Camp,
-    Guardian,
-    QuestScroll,
-    RpgScroll
+    QuestScroll
   };
 
   static engine::Ref<SkillCardHud> of(const ingame_main& main);  // none in a match without views

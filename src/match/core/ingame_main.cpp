@@ -40,8 +40,8 @@ const Row* orDefaults(const Row* row) {
   return row ? row : &defaults;
 }
 
-void endChoices(const ingame_main& main, bool byAutoPlay) {
-  main.moment(OpenChoicesEnd{byAutoPlay});
+void endChoices(const ingame_main& main) {
+  main.moment(OpenChoicesEnd{});
   main.OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
 }
 
@@ -56,11 +56,11 @@ void ingame_main::created() {
     keepEarlyMessages(*this);
   }
   CurTurnPhase.stream().listen(*this, [this](int32_t phase) {
-    if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn()) endChoices(*this, false);
+    if (phase == TURN_PHASE::DICE_PHASE && IsOwnerTurn()) endChoices(*this);
   });
   at<DiceControlGivenUp>(*this, [this](DiceControlGivenUp) { ExpectPlayer(ViewerID()).MicroCtrlValue = 0; });
   IsAutoPlay.stream().listen(*this, [this](bool on) {
-    if (on) endChoices(*this, true);
+    if (on) endChoices(*this);
   });
 }
 

@@ -27,9 +27,7 @@ struct SKILL_USE_RESTRICTION;
 
 // A moment: the dice are thrown or the server plays on, so the hand and the maps' buttons drop what is half
 // chosen.
-struct OpenChoicesEnd {
-  bool byAutoPlay;
-};
+struct OpenChoicesEnd {};
 
 class ingame_main : public engine::Component,
                     public MatchBoard,

@@ -10,15 +10,16 @@ using MatchStart = MatchModel;
 
 TEST_F(IngameMain, OpenChoicesEndWithTheOwnThrowAndWithAutoPlay) {
   begin("room views=0\nGIVE_TURN toId=2 remainedCycle=9");
-  std::vector<bool> ends;
-  main().at<OpenChoicesEnd>(main(), [&](OpenChoicesEnd end) { ends.push_back(end.byAutoPlay); });
+  int ends = 0;
+  main().at<OpenChoicesEnd>(main(), [&](OpenChoicesEnd) { ++ends; });
   play("THROW_DICE playerID=2 dice1=1");
-  EXPECT_THAT(ends, ElementsAre());
+  EXPECT_EQ(ends, 0);
   play(
       "GIVE_TURN playerID=2 toId=1 remainedCycle=9\nTHROW_DICE playerID=1 dice1=1\nTHROW_DICE playerID=1 "
       "dice1=1");
+  EXPECT_EQ(ends, 1);
   play("AUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=true\nAUTO_PLAY playerID=1 on=false");
-  EXPECT_THAT(ends, ElementsAre(false, true));
+  EXPECT_EQ(ends, 2);
 }
 
 struct AwaitedResult : IngameMain, testing::WithParamInterface<std::pair<Define::PLAY_TYPE::Type, bool>> {};

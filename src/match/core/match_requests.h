@@ -26,7 +26,11 @@ void Send_CG_BUYOUT(bool need, int32_t blockID);
 void Send_CG_BETTING(int32_t bettingType, int32_t blockID);
 void Send_CG_SELECT_PRISON_BREAK_WAY(bool byMoney);
 void Send_CG_LOAN(bool useLoan, int32_t subCharEquipIndex);
-void Send_CG_CONTINUE_INGAME();
+void Send_CG_CONTINUE_INGAME();  // to the game server, again until it tells the match
+void Send_CG_CHANGE_DICE(int32_t equipSlot);
+void Send_CG_SELECT_SKILLCARD_LIST(int32_t skillIdx);
+void Send_CG_OVER_LIMIT_BETTING(int32_t selectedIndex);
+void Send_CG_USE_PET_LANG(int32_t petLangSlotIdx);
 void Send_CG_MINI_BATTLE_SELECT(int32_t select);
 void Send_CG_DRAW_SELECT_CARD(int32_t select);
 void Send_CG_EXIT_PLAY(bool useRankShield, bool useMembership);
@@ -34,6 +38,7 @@ void Send_CG_EXIT_PLAY(bool useRankShield, bool useMembership);
 net::Sent Send_CG_USE_RANK_SHIELD_LADDER(bool useMembershipPoint);
 
 // --- choices of blocks
+void Send_CG_SELECT_BLOCK(int32_t blockID);
 void Send_CG_SELECT_REGION(int32_t blockGroup);
 void Send_CG_SELECT_TELEPORT_CITY(int32_t blockID);
 void Send_CG_SELECT_CHARM_BLOCK(int32_t blockID);
@@ -41,7 +46,6 @@ void Send_CG_SELECT_CHARM_BLOCK(int32_t blockID);
 // --- the themes of the maps
 void Send_CG_SELECT_REFRESH_CHARM();
 void Send_CG_SELECT_TAROT(int32_t tarotID, int32_t targetBlockID, int64_t targetPlayerID);
-void Send_CG_SELECT_BLOCK(int32_t blockID);
 void Send_CG_SELECT_HIDDEN(int32_t hiddenIndex);
 void Send_CG_SELECT_QUEST(int32_t hiddenIndex);
 void Send_CG_USE_QUEST(int32_t questId, int32_t targetBlockId, int64_t targetPlayerId);
@@ -49,7 +53,6 @@ void Send_CG_SELECT_COLORFUL_BLOCK_ONOFF(int32_t selectOption);
 void Send_CG_SELECT_COLORFUL_BLOCK(int32_t blockId);
 void Send_CG_SELECT_PAPER(int32_t paperID, int32_t targetBlockID, int64_t targetPlayerID);
 void Send_CG_SELECT_SUGAR_HIGH(int32_t selectSugarHigh);
-void Send_CG_CHANGE_DICE(int32_t equipSlot);
 void Send_CG_SELECT_AQUA_CRASH(int32_t selectIndex);
 void Send_CG_SELECT_BLOCK_WHEN_START_TURN(int32_t blockID);
 void Send_CG_REFRESH_MAP_4TH_BUFF();
@@ -68,8 +71,6 @@ void Send_CG_SELECT_HACKING_RESULT(int32_t selectIndex);
 void Send_CG_SELECT_CRACKING_DATA(int32_t selectIndex);
 void Send_CG_USE_CRACKING_DATA();
 void Send_CG_SELECT_MASQUERADE(int64_t targetPlayerId, int32_t conditionType, int32_t effectType);
-void Send_CG_SELECT_SKILLCARD_LIST(int32_t skillIdx);
-void Send_CG_OVER_LIMIT_BETTING(int32_t selectedIndex);
 void Send_CG_USE_SPECIAL_ABILITY_FAIRY_TALE(int32_t abilityId);
 void Send_CG_USE_PHANTOM(int32_t abilityId, int32_t targetBlockId, int64_t targetPlayerId);
 void Send_CG_USE_CLOCKWORK_ABILITY(int32_t abilityId, int32_t targetBlockId, int64_t targetPlayerId);
@@ -86,7 +87,6 @@ void Send_CG_CAMP_SELECT_FIRE(int32_t power);
 void Send_CG_CAMP_CHANGE_FOOD(int32_t foodId);
 void Send_CG_DIVE_SKILL_WAVE_INFO();
 void Send_CG_USE_REST_AREA_ITEM(int32_t itemType);
-void Send_CG_USE_PET_LANG(int32_t petLangSlotIdx);
 
 // --- watching
 void Send_CG_DIRECT_OBSERVE_DATA_INFO();

@@ -25,7 +25,7 @@ enum class ViewOrder {
   quest,
   storyQuests,
   // what messages look like
-  effects,
+  arrivalEffects,
   landmarks,
   turnEffects,
   moveEffects,

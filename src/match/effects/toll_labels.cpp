@@ -171,13 +171,9 @@ void TollLabels::followTurns() {
   main_->after<P_GC_GIVE_TURN>(*this, [this](const P_GC_GIVE_TURN&) { ShowBlockTollUI(false); });
   main_->before<P_GC_THROW_DICE>(*this, [this](const P_GC_THROW_DICE&) {
     isCardPlayed_ = false;
-    ShowBlockTollUI(false);
-    ShowBlockTollUIByDice(false);
+    stepAside();
   });
-  main_->askedToThrow.listen(*this, [this] {
-    ShowBlockTollUIByDice(false);
-    ShowBlockTollUI(false);
-  });
+  main_->askedToThrow.listen(*this, [this] { stepAside(); });
   main_->at<OverForPlayer>(*this, [this](OverForPlayer) { ShowBlockTollUIByDice(false); });
   main_->askedToUseCard.listen(*this, [this](MatchInput::CardUse) {
     isCardPlayed_ = true;

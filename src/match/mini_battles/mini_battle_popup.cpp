@@ -147,12 +147,11 @@ Routine popup_mini_battle::CheckTime() {
 Place popup_mini_battle::part(std::string_view path) const { return util::Find(object(), path); }
 
 void popup_mini_battle::show(const Place& root, std::string_view path, bool on) {
-  if (const Place found = root ? util::Find(*root, path) : nullptr) found->setActive(on);
+  if (root) fill::show(*root, path, on);
 }
 
 void popup_mini_battle::write(const Place& root, std::string_view path, const std::string& text) {
-  if (const auto label = root ? util::GetComponent<widget::Label>(*root, path) : nullptr)
-    label->setText(text);
+  if (root) fill::say(*root, path, text);
 }
 
 engine::Pending popup_mini_battle::play(std::string_view clip) const {

@@ -20,7 +20,7 @@ namespace {
 const engine::ComponentClass<ingame_popup_manager> registered{"ingame_popup_manager"};
 
 const engine::ComponentType* classOf(std::string_view templatePath) {
-  const std::string_view name = templatePath.substr(templatePath.rfind('/') + 1);
+  const std::string_view name = engine::lastPart(templatePath);
   for (const TemplateUse& use : templateUses())
     if (use.templateName == name && use.type->base == &engine::componentType<popup_base>()) return use.type;
   return nullptr;

@@ -27,7 +27,7 @@ const MatchView<MatchEnd> matchView{ViewOrder::end};
 
 // The winner's name, where two people share the device. Elsewhere the result says "you".
 std::string nameOfWinner(const ingame_main& main, std::span<const BATTLE_RESULT_PLAYER_INFO> results) {
-  if (!main.server().isDeviceShared() || main.LocalPlayerCount() == 1) return {};
+  if (!main.server().isDeviceShared()) return {};
   const auto winner = std::ranges::find(results, true, &BATTLE_RESULT_PLAYER_INFO::_isWin);
   const Player* player = winner == results.end() ? nullptr : main.GetPlayer(winner->_playerId);
   return player ? player->NickName() : "";

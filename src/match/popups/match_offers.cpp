@@ -251,7 +251,7 @@ engine::Routine MatchOffers::offerPrisonBreak(P_GC_SELECT_PRISON_BREAK_WAY messa
     co_return;
   }
   co_await ingame_popup_manager::of(*main_).decided();
-  if (isTooLate(turns_)) co_return;
+  if (main_->HasPacket(P_GC_GIVE_TURN::ID)) co_return;
   if (auto* popup = ingame_popup_manager::of(*main_).Show<popup_jail_break>(TYPE::PRISON_BREAK))
     popup->Show(message.breakCharge, message.discountValue);
 }
@@ -308,7 +308,7 @@ engine::Routine MatchOffers::offerBlockAtTurnStart(P_GC_SELECT_BLOCK_WHEN_START_
   if (main_->IsLocalPlayer(message.playerID)) {
     co_await main_->whenOwnersSettled();
     co_await ingame_popup_manager::of(*main_).decided();
-    if (isTooLate(turns_)) co_return;
+    if (main_->HasPacket(P_GC_GIVE_TURN::ID)) co_return;
     object().get<SelectRegion>()->Show(P_GC_SELECT_BLOCK_WHEN_START_TURN::ID,
                                        SelectRegion::listed(message._excludeBlockList));
   } else if (cause::isAnyOf(message._causeId, {cause::chosenAtTurnStart, cause::chosenAtTurnStartToo})) {

@@ -117,22 +117,4 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
 
 const Popup<POPUP_common_popup_mission_ad_contents> contentsReward{"POPUP_common_popup_mission_ad_contents"};
 
-// --- the notice of new missions
-
-class POPUP_common_popup_mission_reset : public POPUP_Base {
- public:
-  void OnInitialized() override {
-    POPUP_Base::OnInitialized();
-    start(CoWaitAndClose());
-  }
-
- private:
-  engine::Routine CoWaitAndClose() {
-    co_await engine::seconds(2.5);
-    Close();
-  }
-};
-
-const Popup<POPUP_common_popup_mission_reset> reset{"POPUP_common_popup_mission_reset"};
-
 }  // namespace

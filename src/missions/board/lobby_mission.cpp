@@ -79,6 +79,22 @@ engine::Task<bool> MissionPopupAsync(LobbySceneMessage&) {
 }
 const StartUpStep news{StartUpOrder::MISSION_POPUP, MissionPopupAsync};
 
+class POPUP_common_popup_mission_reset : public POPUP_Base {
+ public:
+  void OnInitialized() override {
+    POPUP_Base::OnInitialized();
+    start(CoWaitAndClose());
+  }
+
+ private:
+  engine::Routine CoWaitAndClose() {
+    co_await engine::seconds(2.5);
+    Close();
+  }
+};
+
+const Popup<POPUP_common_popup_mission_reset> reset{"POPUP_common_popup_mission_reset"};
+
 }  // namespace
 
 void MissionManager::feedLobby() {

@@ -78,8 +78,8 @@ void POPUP_common_popup_mailbox::OnInitialized() {
         (*button)->clicked.set([this, entry = row.item()] { open(entry); }, this);
     };
 
-  EmptyMark::of(*goEmpty_).isKnown = [this] {
-    return tabs_.isOpen(MAIL_BOX_TABS::MailETC) ? mailbox().knowsLetters : mailbox().knowsGifts;
+  EmptyMark::of(*goEmpty_).isKnown = [self = engine::Ref<POPUP_common_popup_mailbox>(this)] {
+    return self && self->tabs_.isOpen(MAIL_BOX_TABS::MailETC) ? mailbox().knowsLetters : mailbox().knowsGifts;
   };
   listen(mailbox().changed, [this] { refresh(); });
   listen(mailbox().taken, [this] {

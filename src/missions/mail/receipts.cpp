@@ -76,16 +76,14 @@ const net::OnMessage other{[](const P_GC_RECEIVE_MAIL_OTHER& reply) {
   finish();
   publish(EVENT_BASE_HUD_UPDATE{global().WalletInfo});
 }};
-const net::OnMessage timeBox{[](const P_GC_RECEIVE_MAIL_TIMEBOX& reply) {
+template <class Reply>
+void takeCounted(const Reply& reply) {
   takeMail(reply.mailSeq);
   takeItems(reply.userItemInfo);
   finish();
-}};
-const net::OnMessage material{[](const P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL& reply) {
-  takeMail(reply.mailSeq);
-  takeItems(reply.userItemInfo);
-  finish();
-}};
+}
+const net::OnMessage timeBox{takeCounted<P_GC_RECEIVE_MAIL_TIMEBOX>},
+    material{takeCounted<P_GC_RECEIVE_MAIL_SKILLENCHANT_MATERIAL>};
 
 const net::OnMessage imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) {
   takeMail(reply.mailSeq);
@@ -115,16 +113,14 @@ void collectMoney(const WALLET_INFO& now) {
       collect(Kind::wallet, {currency.itemType, currency.heldIn(now) - currency.heldIn(old)});
 }
 
-const net::OnMessage wallet{[](const P_GC_RECEIVE_MAIL_WALLET& reply) {
+template <class Reply>
+void takeMoney(const Reply& reply) {
   takeMail(reply.mailSeq);
   collectMoney(reply.walletInfo);
   finish();
-}};
-const net::OnMessage socialPoints{[](const P_GC_RECEIVE_MAIL_SPOINT& reply) {
-  takeMail(reply.mailSeq);
-  collectMoney(reply.walletInfo);
-  finish();
-}};
+}
+const net::OnMessage wallet{takeMoney<P_GC_RECEIVE_MAIL_WALLET>},
+    socialPoints{takeMoney<P_GC_RECEIVE_MAIL_SPOINT>};
 
 const net::OnMessage keys{[](const P_GC_RECEIVE_MAIL_PLAYBOX_KEY& reply) {
   const USER_MAIL_INFO mail = takeMail(reply.mailSeq);

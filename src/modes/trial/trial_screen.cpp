@@ -250,10 +250,7 @@ void GUIchallenge::SetLevelInfo() {
   lblLevelTitle_->setText(text::of("trial_level_info", level));
   goEnterOff_->setActive(static_cast<bool>(trials::whyNotEnter(level)));
   goRegressionOff_->setActive(static_cast<bool>(trials::whyNotStepBack(level)));
-  if (btnTabEquip_.isOpen(TabType::Enemy))
-    SetTab(TabType::Enemy);
-  else
-    btnTabEquip_.open(TabType::Enemy);
+  btnTabEquip_.open(TabType::Enemy);
 }
 
 void GUIchallenge::SetTab(TabType tab) {

@@ -40,6 +40,8 @@ const LastingNews result{"WAR", []() -> std::optional<LastingNews::Item> {
 const net::OnMessage recordUpdated{[](const P_GC_INTERLEAGUE_RECORD_UPDATED&) {}};
 const net::OnMessage leagueOfNations{[](const P_GC_INTERLEAGUE_INFO&) {}};
 const net::OnMessage newRanking{[](const P_GC_INTERLEAGUE_NEW_NATION_RANKING&) {}};
+const net::OnMessage nationSelected{[](const P_GC_INTERLEAGUE_NATION_SELECT&) {}};
+const net::OnMessage nationChanged{[](const P_GC_INTERLEAGUE_NATION_CHANGE&) {}};
 
 // Side A is red and always on the left.
 class POPUP_national_war_popup_megaphone : public POPUP_Base {

@@ -243,7 +243,8 @@ void tell(Moment moment, Line line) {
 
 std::string messageName(int32_t id) {
   const MessageKind* kind = findMessageKind(id);
-  return kind ? std::string(kind->name.substr(std::strlen("P_"))) : std::to_string(id);
+  if (!kind) return std::to_string(id);
+  return std::string(kind->name.starts_with("P_") ? kind->name.substr(2) : kind->name);
 }
 
 void WriteLog(const PACKET_BASE& message, bool isSend) {

@@ -144,7 +144,7 @@ struct P_HC_GUILD_CHAT : net::Message<Packet_HC::HC_GUILD_CHAT> {
   }
 };
 
-struct P_HC_GUILD_NOTIFICATION_JOIN : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_JOIN> {
+struct P_HC_GUILD_NOTIFICATION_BASE : PACKET_BASE {
   int64_t accountSeq = 0;
   int32_t vipGrade = 0;
   int32_t sex = 0;
@@ -152,37 +152,16 @@ struct P_HC_GUILD_NOTIFICATION_JOIN : net::Message<Packet_HC::HC_GUILD_NOTIFICAT
   void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
 };
 
-struct P_HC_GUILD_NOTIFICATION_LEAVE : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LEAVE> {
-  int64_t accountSeq = 0;
-  int32_t vipGrade = 0;
-  int32_t sex = 0;
-  data::Name nickName;
-  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
-};
-
-struct P_HC_GUILD_NOTIFICATION_BANISH : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_BANISH> {
-  int64_t accountSeq = 0;
-  int32_t vipGrade = 0;
-  int32_t sex = 0;
-  data::Name nickName;
-  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
-};
-
-struct P_HC_GUILD_NOTIFICATION_LOGIN : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LOGIN> {
-  int64_t accountSeq = 0;
-  int32_t vipGrade = 0;
-  int32_t sex = 0;
-  data::Name nickName;
-  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
-};
-
-struct P_HC_GUILD_NOTIFICATION_LOGOUT : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LOGOUT> {
-  int64_t accountSeq = 0;
-  int32_t vipGrade = 0;
-  int32_t sex = 0;
-  data::Name nickName;
-  void fields(auto&& f) { FIELDS(accountSeq, vipGrade, sex, nickName); }
-};
+struct P_HC_GUILD_NOTIFICATION_JOIN
+    : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_JOIN, P_HC_GUILD_NOTIFICATION_BASE> {};
+struct P_HC_GUILD_NOTIFICATION_LEAVE
+    : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LEAVE, P_HC_GUILD_NOTIFICATION_BASE> {};
+struct P_HC_GUILD_NOTIFICATION_BANISH
+    : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_BANISH, P_HC_GUILD_NOTIFICATION_BASE> {};
+struct P_HC_GUILD_NOTIFICATION_LOGIN
+    : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LOGIN, P_HC_GUILD_NOTIFICATION_BASE> {};
+struct P_HC_GUILD_NOTIFICATION_LOGOUT
+    : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_LOGOUT, P_HC_GUILD_NOTIFICATION_BASE> {};
 
 struct HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME
     : net::Message<Packet_HC::HC_GUILD_NOTIFICATION_CHANGE_GUILDNAME> {

@@ -163,14 +163,17 @@ struct P_GC_BUY_ITEM_GOODS : net::Message<Packet_GC::GC_BUY_ITEM_GOODS> {
   void fields(auto&& f) { FIELDS(productID, userItemInfo, walletInfo, userMailInfo); }
 };
 
-struct P_GC_BUY_VEY_MALL : net::Message<Packet_GC::GC_BUY_VEY_MALL> {
+template <size_t mails>
+struct P_GC_BUY_MALL_BASE : PACKET_BASE {
   int64_t mallSeq = 0;
   int32_t productID = 0;
   WALLET_INFO walletInfo;
-  std::array<USER_MAIL_INFO, 3> userMailInfo;
+  std::array<USER_MAIL_INFO, mails> userMailInfo;
   USER_MALL_INFO userMallInfo;
   void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMailInfo, userMallInfo); }
 };
+
+struct P_GC_BUY_VEY_MALL : net::Message<Packet_GC::GC_BUY_VEY_MALL, P_GC_BUY_MALL_BASE<3>> {};
 
 struct P_GC_BUY_GIFT_MALL : net::Message<Packet_GC::GC_BUY_GIFT_MALL> {
   int64_t resetTime = 0;
@@ -182,14 +185,7 @@ struct P_GC_BUY_GIFT_MALL : net::Message<Packet_GC::GC_BUY_GIFT_MALL> {
   void fields(auto&& f) { FIELDS(resetTime, vipGrade, productID, walletInfo, userChargeInfo, userMailInfo); }
 };
 
-struct P_GC_BUY_MILEAGE_OLDMALL : net::Message<Packet_GC::GC_BUY_MILEAGE_OLDMALL> {
-  int64_t mallSeq = 0;
-  int32_t productID = 0;
-  WALLET_INFO walletInfo;
-  std::array<USER_MAIL_INFO, 3> userMailInfo;
-  USER_MALL_INFO userMallInfo;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMailInfo, userMallInfo); }
-};
+struct P_GC_BUY_MILEAGE_OLDMALL : net::Message<Packet_GC::GC_BUY_MILEAGE_OLDMALL, P_GC_BUY_MALL_BASE<3>> {};
 
 struct P_GC_BUY_MILEAGE_MALL : net::Message<Packet_GC::GC_BUY_MILEAGE_MALL> {
   int64_t mallSeq = 0;
@@ -204,14 +200,7 @@ struct P_GC_BUY_MILEAGE_MALL : net::Message<Packet_GC::GC_BUY_MILEAGE_MALL> {
   }
 };
 
-struct P_GC_BUY_TOPAZ_MALL : net::Message<Packet_GC::GC_BUY_TOPAZ_MALL> {
-  int64_t mallSeq = 0;
-  int32_t productID = 0;
-  WALLET_INFO walletInfo;
-  std::array<USER_MAIL_INFO, 6> userMailInfo;
-  USER_MALL_INFO userMallInfo;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMailInfo, userMallInfo); }
-};
+struct P_GC_BUY_TOPAZ_MALL : net::Message<Packet_GC::GC_BUY_TOPAZ_MALL, P_GC_BUY_MALL_BASE<6>> {};
 
 struct P_GC_BUY_WALLET_MALL : net::Message<Packet_GC::GC_BUY_WALLET_MALL> {
   int64_t mallSeq = 0;
@@ -222,23 +211,9 @@ struct P_GC_BUY_WALLET_MALL : net::Message<Packet_GC::GC_BUY_WALLET_MALL> {
   void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMailInfo, userMallInfo); }
 };
 
-struct P_GC_BUY_BANNER_MALL : net::Message<Packet_GC::GC_BUY_BANNER_MALL> {
-  int64_t mallSeq = 0;
-  int32_t productID = 0;
-  WALLET_INFO walletInfo;
-  std::array<USER_MAIL_INFO, 6> userMailInfo;
-  USER_MALL_INFO userMallInfo;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMailInfo, userMallInfo); }
-};
+struct P_GC_BUY_BANNER_MALL : net::Message<Packet_GC::GC_BUY_BANNER_MALL, P_GC_BUY_MALL_BASE<6>> {};
 
-struct P_GC_BUY_RECOMMEND_MALL : net::Message<Packet_GC::GC_BUY_RECOMMEND_MALL> {
-  int64_t mallSeq = 0;
-  int32_t productID = 0;
-  WALLET_INFO walletInfo;
-  std::array<USER_MAIL_INFO, 6> userMailInfo;
-  USER_MALL_INFO userMallInfo;
-  void fields(auto&& f) { FIELDS(mallSeq, productID, walletInfo, userMailInfo, userMallInfo); }
-};
+struct P_GC_BUY_RECOMMEND_MALL : net::Message<Packet_GC::GC_BUY_RECOMMEND_MALL, P_GC_BUY_MALL_BASE<6>> {};
 
 struct P_GC_USE_FREE_CHARGE : net::Message<Packet_GC::GC_USE_FREE_CHARGE> {
   USER_CHARGE_INFO chargeInfo;

@@ -89,8 +89,9 @@ struct P_GC_USER_TEAM_TAG_TOURNAMENT_EQUIP_INFO
   void fields(auto&& f) { FIELDS(_equipInfo); }
 };
 
-struct P_GC_TEAM_TAG_GAME_START : net::Message<Packet_GC::GC_TEAM_TAG_GAME_START> {
-  int64_t sendUser = 0;
+// --- the match that one's team plays
+
+struct TeamMatchStart : PACKET_BASE {
   int32_t result = 0;
   int64_t startMoney = 0;
   int64_t gameMoney = 0;
@@ -106,7 +107,19 @@ struct P_GC_TEAM_TAG_GAME_START : net::Message<Packet_GC::GC_TEAM_TAG_GAME_START
   std::array<USER_NOTE_INFO, 4> noteInfo;
   std::array<USER_BOOST_DATA, 4> boostData;
   void fields(auto&& f) {
-    FIELDS(sendUser, result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo,
-           playInfo, gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData);
+    FIELDS(result, startMoney, gameMoney, multiplyValue, warGroupID, roomInfo, userInfo, equipInfo, playInfo,
+           gameRecordInfo, guildInfo, gamblerInfo, noteInfo, boostData);
   }
 };
+
+struct P_GC_TEAM_TAG_GAME_START : net::Message<Packet_GC::GC_TEAM_TAG_GAME_START, TeamMatchStart> {
+  int64_t sendUser = 0;
+  void fields(auto&& f) {
+    FIELDS(sendUser);
+    TeamMatchStart::fields(f);
+  }
+};
+
+// Goes straight into it: to the player's seat, or to watch.
+struct P_CG_JOIN_DIRECT_ROOM : net::Request<Packet_CG::CG_JOIN_DIRECT_ROOM> {};
+struct P_GC_JOIN_DIRECT_ROOM : net::Message<Packet_GC::GC_JOIN_DIRECT_ROOM, TeamMatchStart> {};

@@ -121,7 +121,6 @@ void PetSection::UpdatePet() {
 
 bool PetSection::closeDrawer() {
   const bool wasOpen = isShowPetInfo_;
-  if (petEquipList_) petEquipList_->SetVisible(false);
   OnTogglePetInfo(false);
   return wasOpen;
 }

@@ -15,7 +15,7 @@ void PetManager::OnFeed(const USER_PET_INFO& pet, std::function<void()> onCallba
       PopupManager::ShowToastID("non_pethouse_count");
     else if (pet.isTraining())
       PopupManager::ShowToastID("pet_not_in_training");
-    else if (ExtensionDefine::IsMaxStamina(pet))
+    else
       PopupManager::ShowToastID("pet_enough_stamina");
     return;
   }

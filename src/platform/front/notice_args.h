@@ -13,8 +13,3 @@ struct ImageNoticeArg {
   bool IsBannerClick = false;  // opened from a banner: shows only that notice
   int32_t CurIndex = 0, MaxIndex = 0;
 };
-
-struct ScreenshotArg {
-  engine::TexturePtr picture;
-  std::string title = {};  // empty: the template's
-};

@@ -54,6 +54,11 @@ std::string pictureName() {
   return name;
 }
 
+struct ScreenshotArg {
+  engine::TexturePtr picture;
+  std::string title = {};  // empty: the template's
+};
+
 class POPUP_common_popup_screenshot : public PopupWith<ScreenshotArg> {
  public:
   void OnInitialized() override {

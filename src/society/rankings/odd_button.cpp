@@ -28,10 +28,7 @@ const ToldOnce paid{[](const P_GC_ODD_RANK_REWARD& told) {
 
 // After a season its reward is claimed first, and the popup about that leads on to the ranking.
 engine::Routine show() {
-  const auto list =
-      co_await web::send(PacketSendGetOddRankListPacket{.season = oddSeason().OddRankingSchedule.season,
-                                                        .group = oddSeason().UserOddRankingInfo.group},
-                         web::locked);
+  const auto list = co_await askOddRankList();
   if (!list) co_return;
   std::vector<UserInfo>& users = list->seasonRankInfo.lstUserInfo;
   const OddSeason::Step next = oddSeason().afterList(std::ssize(users));

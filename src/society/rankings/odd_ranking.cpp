@@ -184,10 +184,7 @@ const Popup<POPUP_lobby_popup_oddranking_reward_info> detail{"POPUP_lobby_popup_
 
 // Runs on the scene, as the popup that starts it is closed by then.
 engine::Routine showFinalRanking(std::function<void()> closed) {
-  const auto reply =
-      co_await web::send(PacketSendGetOddRankListPacket{.season = oddSeason().OddRankingSchedule.season,
-                                                        .group = oddSeason().UserOddRankingInfo.group},
-                         web::locked);
+  const auto reply = co_await askOddRankList();
   if (reply)
     PopupManager::ShowPopupEx({.popupType = PopupType::ODDRANKING,
                                .arg = OddRankingArg{reply->seasonRankInfo.lstUserInfo},

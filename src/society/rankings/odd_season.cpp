@@ -26,6 +26,12 @@ OddSeason::Step OddSeason::afterList(int64_t entries) const {
   return points().isOpen(bounds) ? showList : showWithoutList;
 }
 
+web::Sent<PacketReceiveGetOddRankListPacket> askOddRankList() {
+  return web::send(PacketSendGetOddRankListPacket{.season = oddSeason().OddRankingSchedule.season,
+                                                  .group = oddSeason().UserOddRankingInfo.group},
+                   web::locked);
+}
+
 bool util::IsOddRankingNew() {
   const TimeWindow matches = oddSeason().matches();
   return matches.isOpen(TimeWindow::withoutEnd)

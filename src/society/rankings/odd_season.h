@@ -25,6 +25,8 @@ struct OddSeason {
 };
 inline OddSeason& oddSeason() { return gameState<OddSeason>(); }
 
+web::Sent<PacketReceiveGetOddRankListPacket> askOddRankList();  // for the list of the player's group
+
 namespace util {
 bool IsOpenOddRankingPopupTime();  // from the first match to the end of the rewards
 bool IsOddRankingNew();  // until the ranking of this season is opened, and again while its reward waits

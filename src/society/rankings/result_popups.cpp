@@ -44,13 +44,18 @@ void showPlace(const LadderResultArg& result, const Label& label, const Bound<wi
   if (hasMedal) util::SetRankIco(icon, result.rank);
 }
 
+void leave(POPUP_Base& popup, bool leadsToRanking) {
+  if (!leadsToRanking) return popup.Close();
+  PopupManager::CloseAndShowPopupEx(&popup.object(), {.popupType = PopupType::RANK});
+}
+
 // --- a round
 
 class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    InitBack([this] { OnButton_btn_close(); }, "btn_ok");
+    InitBack([this] { leave(*this, arg().isShowRankingPopup); }, "btn_ok");
     if (arg().rankingType == LadderResultArg::BEST_DAMAGE)
       BestDamageRewards();
     else
@@ -74,11 +79,6 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
     const int64_t from = tables().GetDamageLadderSearchRangeByScore(arg().season, arg().ladderPoint);
     rank_->setText(arg().rank >= 1 ? std::to_string(arg().rank) : leastDamageText(from));
     lblLp_->setText(StringManager::GetStringFromMoney(arg().ladderPoint));
-  }
-
-  void OnButton_btn_close() {
-    if (!arg().isShowRankingPopup) return Close();
-    PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
   }
 
   Label title_{this, "title/Label"}, rank_{this, "ranking/rank_season/lb_rank"},
@@ -113,10 +113,8 @@ class POPUP_lobby_popup_ranking_end : public PopupWith<LadderResultArg> {
     if (!isNormal())
       PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANKING_NEWBIE_INVITE,
                                                     .arg = NewbieInviteArg{arg().isShowRankingPopup}});
-    else if (arg().isShowRankingPopup)
-      PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
     else
-      Close();
+      leave(*this, arg().isShowRankingPopup);
   }
 
   Label title_{this, "title/lb_title"}, rank_{this, "rank/lb_rank"}, score_{this, "lp/lb_score"};
@@ -132,12 +130,7 @@ class POPUP_lobby_popup_ranking_invite : public PopupWith<NewbieInviteArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    InitBack(
-        [this] {
-          if (!arg().isShowRankingPopup) return Close();
-          PopupManager::CloseAndShowPopupEx(&object(), {.popupType = PopupType::RANK});
-        },
-        "btn_ok");
+    InitBack([this] { leave(*this, arg().isShowRankingPopup); }, "btn_ok");
     mlInviteName_->setText(text::of("ranking_invite", global().OwnerInfo.nickName.str()));
   }
 

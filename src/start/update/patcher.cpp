@@ -250,7 +250,9 @@ Task<bool> replaced(std::string address, std::string file, size_t most = engine:
   if (isWhole) fs::rename(other, file, problem);
   if (isWhole && !problem) co_return true;
   logTrouble(text::format("What is here stays, though {0} has changed: {1}", address,
-                          reply.error().empty() ? "it is damaged" : reply.error()));
+                          !reply.error().empty() ? reply.error()
+                          : isWhole              ? problem.message()
+                                                 : "it is damaged"));
   fs::remove(other, problem);
   co_return false;
 }
@@ -319,10 +321,7 @@ Unpacked unpack(const std::string& path, bool isNew, const std::string& folder, 
   for (const auto& [name, entry] : wanted) result.size += static_cast<int64_t>(entry->size);
   constexpr int64_t most = 1 << 30;  // hundreds of times ours; all of it is read into memory, too
   result.isArchiveDamaged = result.isTooLarge = result.size > most;
-  if (result.isTooLarge) {
-    engine::logWarning(path + " unpacks to " + std::to_string(result.size) + " bytes");
-    return result;
-  }
+  if (result.isTooLarge) return result;
   result.isArchiveDamaged = isNew && !archive->isWhole();
   if (result.isArchiveDamaged) return result;
   for (const auto& [name, entry] : wanted) {
@@ -820,7 +819,8 @@ Task<bool> Patcher::UnZipDataFiles(std::string archive) {
     logTrouble(text::format("{0} data files can't be named on the disk and are left out, \"{1}\" among them",
                             result.leftOut.size(), result.leftOut.front()));
   if (result.isArchiveDamaged) {
-    logTrouble("UnZipFiles error: " + archive + " is damaged");
+    logTrouble("UnZipFiles error: " + archive +
+               (result.isTooLarge ? text::format(" unpacks to {0} bytes", result.size) : " is damaged"));
     forgetArchive();
     if (result.isTooLarge) trouble = damagedAtServer();  // and would be the next time
   }

@@ -59,8 +59,7 @@ class TournamentMatchSceneMessage : public SceneMessageEx {
     on<P_GC_TOURNAMENT_MATCHTABLE_INFO>(*this, [this](const P_GC_TOURNAMENT_MATCHTABLE_INFO&) {
       if (shown()) NetworkProcess::Send_CG_TOURNAMENT_MATCHTABLE_IN_GROUP();
     });
-    on<P_GC_TOURNAMENT_CANCEL>(
-        *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    leaveWhenCancelled<P_GC_TOURNAMENT_CANCEL>(*this);
     SceneMessageEx::Initialize();
     cup()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;  // shown once
   }

@@ -91,16 +91,11 @@ void refresh(engine::Object& lobby) {
 }
 
 const LobbyPanel panel{LobbyPanel::tournament,
-                       {.begin =
-                            [](engine::Object& lobby) {
-                              if (auto* button = buttonOf(lobby)) button->Initialize();
-                            },
+                       {.begin = contestSteps<buttonOf, refresh>.begin,
                         .refresh = refresh,
-                        .highlight =
-                            [](engine::Object& lobby) {
-                              tournamentLobby()._isTournamentAnimation = true;
-                              refresh(lobby);
-                              if (auto* button = buttonOf(lobby)) button->ActiveAnimation();
-                            }}};
+                        .highlight = [](engine::Object& lobby) {
+                          tournamentLobby()._isTournamentAnimation = true;
+                          contestSteps<buttonOf, refresh>.highlight(lobby);
+                        }}};
 
 }  // namespace

@@ -171,8 +171,7 @@ class TournamentLobbySceneMessage : public SceneMessageEx {
       PopupManager::ShowToastID(reply.result ? "Tournament_28" : "Tournament_29");
       if (auto* lobby = shown()) lobby->SetLobbyUI();
     });
-    on<P_GC_TOURNAMENT_CANCEL>(
-        *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    leaveWhenCancelled<P_GC_TOURNAMENT_CANCEL>(*this);
     SceneMessageEx::Initialize();
     // A shortcut ends here; else it would keep the next scene from its own beginning.
     if (DirectMoveManager& moves = DirectMoveManager::Instance(); moves.HasWork()) moves.DoWork();

@@ -63,8 +63,7 @@ const TemplateClass<GUItournamentReward> screen{"GUItournamentReward", "TOURNAME
 
 struct TournamentRewardSceneMessage : SceneMessageEx {
   void Initialize() override {
-    on<P_GC_TOURNAMENT_CANCEL>(
-        *this, [](const P_GC_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    leaveWhenCancelled<P_GC_TOURNAMENT_CANCEL>(*this);
     SceneMessageEx::Initialize();
   }
 };

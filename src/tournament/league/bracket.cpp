@@ -95,8 +95,7 @@ class LeagueTournamentMatchSceneMessage : public SceneMessageEx {
       else
         askGroupOf(ownBracket(), league().ownGroup());
     });
-    on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
-        *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    leaveWhenCancelled<P_GC_LEAGUE_TOURNAMENT_CANCEL>(*this);
     SceneMessageEx::Initialize();
     league()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;  // shown once
   }

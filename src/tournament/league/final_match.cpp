@@ -283,8 +283,7 @@ class LeagueTournamentFinalMatchSceneMessage : public SceneMessageEx {
     on<P_GC_USER_DETAIL_INFO>(*this, [this](const P_GC_USER_DETAIL_INFO& details) {
       if (shown()) shown()->SetInfo(details.userInfo);
     });
-    on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
-        *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    leaveWhenCancelled<P_GC_LEAGUE_TOURNAMENT_CANCEL>(*this);
     SceneMessageEx::Initialize();
     league()._tournamentResult = Define::TOURNAMENT_MATCH_RESULT::TMR_NONE;  // shown once
   }

@@ -222,8 +222,7 @@ class LeagueTournamentLobbySceneMessage : public SceneMessageEx {
     on<P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO>(*this, [this](const P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       if (auto* lobby = dynamic_cast<GUILeagueTournamentLobby*>(_CurrentRoot.get())) lobby->SetLobbyUI();
     });
-    on<P_GC_LEAGUE_TOURNAMENT_CANCEL>(
-        *this, [](const P_GC_LEAGUE_TOURNAMENT_CANCEL&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+    leaveWhenCancelled<P_GC_LEAGUE_TOURNAMENT_CANCEL>(*this);
     SceneMessageEx::Initialize();
   }
 };

@@ -20,12 +20,12 @@ struct MatchCall {
 // for another match is ended, but who has found one plays it first.
 void callToMatch(std::string_view contest, int64_t match, MatchCall call);
 
-// To who waits for a match: it isn't played. Who has put the game aside is led to the lobby, too, since nobody is
+void tellOfNoMatch(std::string message);  // to who waits for a match: it isn't played
+// Leads them to the lobby when they have read it, and after some seconds also who has put the game aside: nobody is
 // called to their next match in a waiting room.
-void tellOfNoMatch(std::string message);
+engine::Routine leaveOnceTold();
 // In the waiting room of a later match it would be taken for the end of that one.
 bool isBeforeNextMatch(const std::string& decision);
-engine::Routine leaveOnceTold();
 
 // Who plays is not called away. Who only watches a match can leave it for an own one, and so can who stays on its result.
 class CallsFromMatches : public engine::Component {

@@ -17,3 +17,8 @@ std::function<SceneKind()> backDuring(Contest& (*contest)(), SceneKind scene, in
     return first <= phase && phase <= last ? scene : SCENE::SCENE_LOBBY;
   };
 }
+
+template <class Cancel>
+void leaveWhenCancelled(SceneMessageEx& scene) {
+  on<Cancel>(scene, [](const Cancel&) { global().ChangeScene(SCENE::SCENE_LOBBY); });
+}

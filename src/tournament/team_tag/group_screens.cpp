@@ -38,7 +38,6 @@ class TeamTagPlayerTable : public engine::Component {
     if (info._characterID > 0) picture.Refresh(info._characterID);  // a seat can be empty
     const bool isOut = info._winState == defeated;
     const bool plays = isMatch && info._winState == inPlay, isHere = info._playerState >= 1;
-    goLine_->setActive(false);
     goDefeat_->setActive(isOut), goOff_->setActive(isOut);
     goMatch_->setActive(plays && isHere), goLoading_->setActive(plays && !isHere);
     goMe_->setActive(isMatch && global().IsOwner(info._accountSeq));

@@ -162,6 +162,7 @@ class POPUP_maptuning_popup_landmark_inventory : public PopupWith<int32_t> {  //
   void MoveAbilityLine(int32_t lineIndex);
   const char* whyNothingToUse() const;
   bool refuses(const char* atTheLast, const std::optional<Cost>& cost, const char* tooFew) const;
+  engine::Task<bool> agrees(bool& isFirst, std::string_view question, Cost cost);
   engine::Routine levelUp();
   engine::Routine breakThrough();
   void equip();
@@ -404,25 +405,26 @@ bool Landmarks::refuses(const char* atTheLast, const std::optional<Cost>& cost, 
   return why || !util::CheckWallet(cost->priceType, cost->price);
 }
 
+// The player is asked only the first time.
+engine::Task<bool> Landmarks::agrees(bool& isFirst, std::string_view question, Cost cost) {
+  if (isFirst &&
+      !co_await confirm(util::withPrice(text::of(question, cost.need), cost.priceType, cost.price)))
+    co_return false;
+  isFirst = false;
+  co_return true;
+}
+
 engine::Routine Landmarks::levelUp() {
   const auto cost = curSelectItem_ ? levelUpCost(*curSelectItem_) : std::nullopt;
   if (refuses("already_level_is_max", cost, "not_enough_enhanced_material_toast")) co_return;
-  if (isOpenFirstPopupLevelup_ &&
-      !co_await confirm(
-          util::withPrice(text::of("level_up_confirm_desc", cost->need), cost->priceType, cost->price)))
-    co_return;
-  isOpenFirstPopupLevelup_ = false;
+  if (!co_await agrees(isOpenFirstPopupLevelup_, "level_up_confirm_desc", *cost)) co_return;
   NetworkProcess::Send_CG_ENHANCED_LANDMARK_UPGRADE(curSelectItem_->userItemLandmark->seq);
 }
 
 engine::Routine Landmarks::breakThrough() {
   const auto cost = curSelectItem_ ? breakthroughCost(*curSelectItem_) : std::nullopt;
   if (refuses("already_breakthrough_is_max", cost, "not_enough_landmark_piece_toast")) co_return;
-  if (isOpenFirstPopupBreakthrough_ &&
-      !co_await confirm(
-          util::withPrice(text::of("breakthrough_confirm_desc", cost->need), cost->priceType, cost->price)))
-    co_return;
-  isOpenFirstPopupBreakthrough_ = false;
+  if (!co_await agrees(isOpenFirstPopupBreakthrough_, "breakthrough_confirm_desc", *cost)) co_return;
   NetworkProcess::Send_CG_ENHANCED_LANDMARK_BREAKTHROUGH(curSelectItem_->userItemLandmark->seq);
 }
 

@@ -44,7 +44,6 @@ class ITEM_period_weekly_mission_list : public ListRow<Mission> {
   std::function<void(const Mission&)> OnReward;
 
   void Show(const Mission& missionInfo) override {
-    items::show(on_, false), items::show(off_, true);
     items::onTap(*touch_, *this, [this] {
       if (OnReward) OnReward(item());
     });

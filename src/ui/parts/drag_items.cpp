@@ -33,7 +33,7 @@ void GUIRuvDragDropItem::Initialize(Type type, int slotIndex) {
 }
 
 void GUIRuvDragDropItem::onPress(bool down) {
-  if (!interactable || Events::get().touch()->id < -1) return;
+  if (!interactable || Events::get().touch()->isOtherButton()) return;
   dragStarted_ = Events::get().forceDrag = false;
   const bool was = pressed_;
   DragDropItem::onPress(down);

@@ -19,7 +19,6 @@ class MiniGameCharacterList : public engine::Component {
   void close();       // at once
   void show();
   void hide();
-  void disabled() override { stopAll(); }  // its screen may be left at any time
   void refresh() { rows_.refresh(); }
   const std::vector<CharacterPtr>& all() const { return rows_.all(); }
 

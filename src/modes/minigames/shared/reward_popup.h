@@ -25,8 +25,7 @@ class GUIminigameReward : public engine::Component {
   }
 
   void Show(Result result, std::function<void()> leave);
-  void OnClick_Back();                     // a tap anywhere
-  void disabled() override { stopAll(); }  // its screen may be left at any time
+  void OnClick_Back();  // a tap anywhere
 
  private:
   struct ScoreReward {

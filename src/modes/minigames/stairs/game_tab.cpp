@@ -23,6 +23,12 @@ namespace {
 
 enum Button { climb, turnAndClimb, feverLeft, feverRight };
 
+void putOn(Object& block, Object& effect, float size = 1) {
+  effect.setParent(&block, false);
+  effect.setPosition({0, 0, -1});
+  effect.setScale({size, size, 1});
+}
+
 }  // namespace
 
 int32_t GameTab::best() { return miniGames().MinigameScore(game); }
@@ -252,9 +258,7 @@ void GameTab::stepOn() {
   countCombo();
   if (isFever_) {
     if (const auto effect = feverEffectPool_.pop("lack fever effect object")) {
-      effect->setParent(&currentBlock_->object(), false);
-      effect->setPosition({0, 0, -1});
-      effect->setScale({0.007f, 0.007f, 1});
+      putOn(currentBlock_->object(), *effect, 0.007f);
       screen_.start(hideLater(effect, 1));
     }
   } else {
@@ -272,9 +276,7 @@ void GameTab::TakeItem() {
   lblRewardCount_->setText(text::format("x {0}", rewardCount_));
   currentBlock_->takeItem()->setActive(false);
   if (const auto effect = takeEffectPool_.pop("lack fever effect object")) {
-    effect->setParent(&currentBlock_->object(), false);
-    effect->setPosition({0, 0, -1});
-    effect->setScale({1, 1, 1});
+    putOn(currentBlock_->object(), *effect);
     screen_.start(hideLater(effect, 1));
   }
   if (const auto effect = itemEffectPool_.pop("lack fever effect object")) {
@@ -349,9 +351,7 @@ engine::Routine GameTab::PlayStepEffect(Ref<Object> target) {
   co_await engine::seconds(0.05);
   const auto effect = target ? stepEffectPool_.pop("lack fever effect object") : nullptr;
   if (!effect) co_return;
-  effect->setParent(&*target, false);
-  effect->setPosition({0, 0, -1});
-  effect->setScale({1, 1, 1});
+  putOn(*target, *effect);
   co_await hideLater(effect, 1);
 }
 

@@ -30,8 +30,6 @@ void GUIminigameTapTap::Initialize() {
   UIRootEx::Initialize();
   InitBack([this] { OnButton_btn_back(); }, "AnchorTopLeft/Minigame_title/btn_back");
   on<P_GC_MINIGAME_START>(*this, [this](const P_GC_MINIGAME_START&) { game.begun(); });
-  // The game has stopped or gone on already, and by a late answer the player may have tapped again.
-  on<P_GC_MINIGAME_PAUSE>(*this, [](const P_GC_MINIGAME_PAUSE&) {});
   on<P_GC_MINIGAME_REWARD>(
       *this, [this](const P_GC_MINIGAME_REWARD& told) { game.rewarded(items::rewardOf(told.userMailInfo)); });
   on<P_GC_USE_TUTORIAL>(*this, [this](const P_GC_USE_TUTORIAL&) { game.taught(); });

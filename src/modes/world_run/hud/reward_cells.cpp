@@ -39,8 +39,6 @@ std::string run::rankCondition() {
                   worldRun().userWorldRunRankInfo.GetCanRankRewardStage());
 }
 
-int64_t run::mostPower() { return setting(GLOBAL_DATA::WORLD_RUN_MAX_AUTO_POWER_COUNT); }
-
 void run::showRank(widget::Texture& icon, widget::Label& number, int64_t rank) {
   const bool isBest = util::hasMedal(rank);
   icon.object().setActive(isBest), number.object().setActive(!isBest);

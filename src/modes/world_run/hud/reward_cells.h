@@ -27,8 +27,6 @@ void showRewards(widget::Grid& grid, std::span<const REWARD_ITEM_INFO> rewards);
 
 std::string rankCondition();  // which floor a rank that is paid asks for
 
-int64_t mostPower();  // up to which power comes by itself
-
 // Medals for the first three, a number for the others, "-" without a rank.
 void showRank(widget::Texture& icon, widget::Label& number, int64_t rank);
 

@@ -114,7 +114,7 @@ void USER_WORLD_RUN_INFO_RX::RefreshPowerCount() {
   using enum GLOBAL_DATA::Type;
   if (tables()._globalDataList.empty())
     return MLog::LogCritical("[RefreshPowerCount] _globalDataList.Count zero");
-  const int64_t most = setting(WORLD_RUN_MAX_AUTO_POWER_COUNT);
+  const int64_t most = run::mostPower();
   if (powerCount >= most) return;
   const int64_t step = setting(WORLD_RUN_POWER_CHARGE_SECOND), elapsed = now() - powerChargeTime;
   if (step <= 0) return;
@@ -167,6 +167,8 @@ const CARD_RUN_INFO* run::cardInfo(int32_t id) {
 const BLOCK_RUN_INFO* run::blockInfo(int32_t id) {
   return data::firstWhere(tables().BlockRunInfos, [id](const BLOCK_RUN_INFO& row) { return row.ID == id; });
 }
+
+int64_t run::mostPower() { return setting(GLOBAL_DATA::WORLD_RUN_MAX_AUTO_POWER_COUNT); }
 
 const MISSION_RUN_INFO* run::missionInfo(int32_t id) {
   return data::firstWhere(tables().MissionRunInfos,

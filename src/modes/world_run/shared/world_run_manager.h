@@ -134,4 +134,6 @@ const CARD_RUN_INFO* cardInfo(int32_t id);
 const BLOCK_RUN_INFO* blockInfo(int32_t id);
 const MISSION_RUN_INFO* missionInfo(int32_t id);
 
+int64_t mostPower();  // up to which power comes by itself
+
 }  // namespace run

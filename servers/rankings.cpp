@@ -293,8 +293,8 @@ const WebAnswer place("/friend/GetUserLadderInfo", [](const WebRequest& request)
   const auto& accounts = request.servers.accounts();
   const int64_t points = user.record.ladder_point;
   // The player who has signed in has a place among the other people, and moves those behind by one.
-  const bool isBehind = user.kind == AccountKind::other && !accounts.empty() &&
-                        accounts.front()->record.ladder_point >= points;
+  const bool isBehind =
+      user.kind == AccountKind::other && !accounts.empty() && accounts.front()->record.ladder_point >= points;
   return success({{"curWeekLadderGrade", gradeOf(points)},
                   {"curWeekLadderGroup", 1},
                   {"curWeekLadderRank", rankOf(points) + (isBehind ? 1 : 0)},

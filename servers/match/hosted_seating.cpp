@@ -201,7 +201,8 @@ std::vector<int32_t> HostedMatch::cardsOfToday(size_t slot) const {
 
 // By a guild mate, for a raid.
 USER_ITEM_SKILL HostedMatch::lentCardOf(const Attendee& one) const {
-  return category().isGuildRaid && one.isPerson ? one.account->state<RaidRecord>().support : USER_ITEM_SKILL();
+  return category().isGuildRaid && one.isPerson ? one.account->state<RaidRecord>().support
+                                                : USER_ITEM_SKILL();
 }
 
 void HostedMatch::dealCards() {

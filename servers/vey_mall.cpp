@@ -88,7 +88,7 @@ struct Auction {
   // Without a bid it goes to somebody else.
   std::pair<const Player&, int64_t> winner() const {
     if (best > 0) return {*servers.find(leader), best};
-    return {servers.person(3), 12 * unit};
+    return {servers.person(3), mostOfOthers};
   }
 
   // Whoever led gets the bid back.

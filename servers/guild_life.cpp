@@ -157,8 +157,10 @@ const Answer support{[](Player& player, const P_CG_GUILD_DISPATCH_SUPPORT&) {
   GUILD_DISPATCH_REWARD_INFO* slot = dispatches.slot(dispatches.info.selectDispatchIndex);
   const auto* schedule = scheduleOf(dispatches.info);
   const auto* reward = slot ? tables().GetGuildDispatchReward(slot->dispatchId) : nullptr;
+  // Once somebody may have taken the reward, it grows no more.
   const bool takesSupport = reward && schedule && now >= dispatches.info.startTime &&
-                            now < dispatches.info.endTime && slot->guage < reward->maxGuage;
+                            now < dispatches.info.endTime - schedule->stayTime &&
+                            slot->guage < reward->maxGuage;
   if (!takesSupport || !pay(player, ITEM::ITEM_TYPE_GUILD_USER_COIN, 1, userCoinId))
     return player.refuse(Error::ERROR_GUILD_DISPATCH);
   ++slot->accumulateCount;

@@ -564,6 +564,8 @@ TEST_F(Headquarters, TellsWhenAHelperCanTakeTheDispatchsReward) {
   tap("btn_guild_Until Visit Time/btn_guild_attendance_reward"), pass(1);
   EXPECT_EQ(popups(), 1);
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
+  NetworkProcess::Send_CG_GUILD_DISPATCH_SUPPORT(), pass(1);
+  EXPECT_EQ(dispatches.slots[1].guage, 0) << "who comes later gets no more";
 }
 
 TEST_F(Headquarters, WhoHelpsTheDispatchWhileThereCanTakeItsReward) {

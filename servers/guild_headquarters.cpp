@@ -145,8 +145,9 @@ const Answer weekReward{[](Player& player, const P_CG_USE_RANK_REWARD_GUILD& req
     if (isBest && row->rewardItemInfoMvp.reward_ItemType > 0)
       reply.userMailInfo_mvp = mail(player, row->rewardItemInfoMvp);
     // The master brings what pays for the guild's dispatches.
-    if (member->isMaster())
-      guild->state<Dispatches>().info.commonCoinCount += reply.commonCoin = row->guildMasterRewardValue;
+    auto& treasure = guild->state<Dispatches>();
+    if (member->isMaster() && std::exchange(treasure.filledWeek, week) != week)
+      treasure.info.commonCoinCount += reply.commonCoin = row->guildMasterRewardValue;
   }
   player.send(reply);
 }};

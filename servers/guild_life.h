@@ -2,6 +2,7 @@
 // there its members work for the place's reward.
 #pragma once
 
+#include <string>
 #include <vector>
 
 #include "data/records/guild_records.h"
@@ -18,6 +19,7 @@ struct Dispatches {
   GUILD_DISPATCH_REWARD_INFO* slot(int32_t index);  // from 1
   GUILD_DISPATCH_INFO info;
   std::array<GUILD_DISPATCH_REWARD_INFO, 5> slots;
+  std::string filledWeek;  // the last that has brought something to the treasure
 };
 
 // `player.state<DispatchParts>()`: what a member has done for each place.

@@ -662,8 +662,13 @@ TEST_F(Headquarters, TheWeeksRewardIsClaimedOnceAndAlreadyInTheLobby) {
     for (const auto* mails : {&player().state<servers::Mailbox>().mails, &mailbox()._lstMail})
       EXPECT_EQ(std::ranges::count(*mails, reward.reward_iteminfo_value, &USER_MAIL_INFO::itemValue), 1);
   go(SCENE_GUILD_AGIT), pass(5);
-  EXPECT_EQ(guild().state<servers::Dispatches>().info.commonCoinCount, 1500 + due->guildMasterRewardValue);
-  EXPECT_THAT(servers().heard<P_CG_USE_RANK_REWARD_GUILD>(), SizeIs(1));
+  const auto& treasure = guild().state<servers::Dispatches>().info.commonCoinCount;
+  EXPECT_EQ(treasure, 1500 + due->guildMasterRewardValue);
+  const auto asked = servers().heard<P_CG_USE_RANK_REWARD_GUILD>();
+  ASSERT_THAT(asked, SizeIs(1));
+  self().rewardedWeek.clear(), net::send(asked[0]), pass(1);  // as a new master would
+  EXPECT_EQ(self().rewardedWeek, self().week);
+  EXPECT_EQ(treasure, 1500 + due->guildMasterRewardValue);
 }
 
 TEST_F(Headquarters, TheWeeksRewardComesToWhoPlayedTheFirstMatchAfterTheLogin) {

@@ -214,9 +214,12 @@ HardcoreMode::HardcoreMode(Player& player) {
 HardcoreMode& hardcoreOf(Player& player) {
   HardcoreMode& own = player.state<HardcoreMode>();
   if (own.info.hardcoreSeason == ladderSeason(player.servers)) return own;
-  const USER_HARDCORE_INFO last = own.info;
-  own = HardcoreMode(player);
-  own.lastSeason = last;
+  USER_HARDCORE_INFO& info = own.info;
+  own.lastSeason = info;
+  info.hardcoreSeason = ladderSeason(player.servers);
+  info.actived = false;
+  info.hardcorePoint = info.hardcorePointMax = 0;
+  info.hardcorePlayCount = info.hardcoreWinCount = info.hardcoreMaxWinCount = info.useVeyCnt = 0;
   REWARD_ITEM_INFO ticket;
   ticket.reward_ItemType = ITEM_TYPE_HARDCORE_TICKET;
   ticket.reward_iteminfoID = ticket.reward_iteminfo_value = 1;

@@ -12,7 +12,7 @@ struct HardcoreMode {
   USER_HARDCORE_EQUIP_INFO equip;
   USER_HARDCORE_INFO lastSeason;  // until its reward is taken
 };
-// As it is now: a season lasts as long as the ladder's, and in the next one all begin anew with another ticket.
+// As it is now: a season lasts as long as the ladder's. The next one takes another ticket, and points begin anew.
 HardcoreMode& hardcoreOf(Player& player);
 
 // By the best points of the season. Of the ten others who are listed, the last one has that many, and each one

@@ -120,11 +120,12 @@ TEST_F(HardcoreMode, AWonMatchPaysTokensAndTellsIt) {
   EXPECT_EQ(record().hardcoreToken, 33);
   EXPECT_EQ(hardcore().UserHardcoreInfo.hardcoreToken, 33);
 
-  servers().clock.set(schedules()._geniusSchedule.back().endTime), restart(), back();
+  servers().clock.set(schedules()._geniusSchedule.back().endTime), restart();
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT) != nullptr; }, 30);
   picture("hardcore_season_end");
   EXPECT_TRUE(shows(text::of("s2687", 11)) && shows("50"));
   EXPECT_FALSE(record().actived) << "the next season takes another ticket";
+  EXPECT_EQ(record().hardcoreToken, 33);
 }
 
 TEST_F(HardcoreMode, ALockedItemIsOpenedAndPutIntoItsSlot) {

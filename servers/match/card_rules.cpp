@@ -229,7 +229,7 @@ int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot)
   const int32_t effort = script ? std::min(language->staminaConsume, pet.stamina - seat.petStaminaUsed) : 0;
   const bool maySpeak =
       sender == CurrentPlayerID() && waiting() == Waiting::roll && !seat.hasPetSpoken && effort > 0;
-  if (!maySpeak || !isUseful(*script, Aim())) {
+  if (!maySpeak || isForbidden(*script) || !isUseful(*script, Aim())) {
     P_GC_USE_PET_LANG refusal;
     refusal.usePetSlot = seat.hasPetSpoken ? slot : -1;
     refuse(sender, refusal);

@@ -455,13 +455,18 @@ TEST_F(Hosting, InTheWarCardsThatTheirOwnerGoesWithoutCanNotBeUsed) {
   war.fighter(ann.account).restricts.restrict_2 = WAR_RESTRICT_TYPE::NONE_STEALER;
   auto& cards = ann.account.equip.skillList.skillList;
   cards[0].iteminfo_skill_ID = shield, cards[1].iteminfo_skill_ID = magpie, cards[2].iteminfo_skill_ID = gift;
-  ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, 2, {&ann.account}));
+  ASSERT_TRUE(
+      HostedMatch::open(servers, Type::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, 2, {&ann.account}));
   match = HostedMatch::of(ann.account);
   ann.say(P_CG_LOADING_SUCCESS()), ann.say(P_CG_READY_OK());
   while (match->CurrentPlayerID() != ann.account.id) ann.say(P_CG_FINISH_TURN());
   EXPECT_EQ(match->restrictionOf(0), CardRules::nothingToAimAt);
   EXPECT_EQ(match->restrictionOf(1), CardRules::nothingToAimAt);
   EXPECT_EQ(match->restrictionOf(2), CardRules::SUT_ENABLE_USE);
+  USER_PET_INFO pet;
+  constexpr int32_t lessToll = 2;
+  pet.stamina = 100, pet.onTriggerAbilityIds = {lessToll};
+  EXPECT_EQ(match->speak(ann.account.id, pet, 0), 0);
 }
 
 TEST_F(Hosting, TheComputerPlaysOnForALostConnection) {

@@ -85,15 +85,15 @@ void bookProgress(Player& player, const PlayTypeCategory& category, int32_t fall
 }
 
 // Equipment on trial lasts for so many matches.
-void countTrials(Player& player, BATTLE_RESULT_PLAYER_INFO& result) {
+void countTrials(Player& player, const USER_EQUIP_INFO& played, BATTLE_RESULT_PLAYER_INFO& result) {
   size_t told = 0;
-  for (USER_ITEM_GOODS& worn : player.equip.goodsList.goodsList) {
-    USER_ITEM_GOODS* const own = findOwned(player.state<Belongings>().goods, worn.seq);
+  for (const USER_ITEM_GOODS& piece : played.goodsList.goodsList) {
+    USER_ITEM_GOODS* const own = findOwned(player.state<Belongings>().goods, piece.seq);
     if (!own || own->trialtime < 1) continue;
-    worn.trialtime = --own->trialtime;
     result._goodsSeqs[told] = own->seq;
-    result._goodsUseCount[told++] = own->trialtime;
+    result._goodsUseCount[told++] = --own->trialtime;
   }
+  refreshEquipped(player);
 }
 
 // What has left too little for the next match can be won back.
@@ -160,7 +160,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   int64_t& vey = one.account->wallet.vey_value;
   result._originalVey = vey;
   result._currentVey = vey = std::max<int64_t>(vey + change, 0);
-  countTrials(*one.account, result);
+  countTrials(*one.account, one.loadout.equip, result);
   record.lastGameType = room_.playType;
   record.recovery_able_vey = recoverable(*one.account, result._originalVey - vey);
   if (!one.account->connection) noteForNextLogin(record, result);

@@ -469,6 +469,23 @@ TEST_F(Hosting, InTheWarCardsThatTheirOwnerGoesWithoutCanNotBeUsed) {
   EXPECT_EQ(match->speak(ann.account.id, pet, 0), 0);
 }
 
+TEST_F(Hosting, APieceOnTrialCountsOnlyTheMatchesThatItIsPlayedIn) {
+  USER_ITEM_GOODS& piece = ann.account.state<Belongings>().goods.front();
+  piece.trialtime = 3;
+  USER_EQUIP_INFO& worn = ann.account.equip;
+  worn.goodsList.goodsList[0] = piece;
+  USER_EQUIP_INFO others = worn;
+  others.goodsList = {};
+  for (const USER_EQUIP_INFO& played : {worn, others}) {
+    lendFor(ann.account, played);
+    ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 2,
+                                  {&ann.account, &bob.account}));
+    ann.say(P_CG_EXIT_PLAY());
+    EXPECT_EQ(piece.trialtime, 2);
+    EXPECT_EQ(worn.goodsList.goodsList[0].trialtime, 2);
+  }
+}
+
 TEST_F(Hosting, TheComputerPlaysOnForALostConnection) {
   begin();
   Person &gone = mover(), &stays = other();

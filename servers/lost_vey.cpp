@@ -1,4 +1,6 @@
 // Ways to get back Vey that was lost in a match: the shield, and the recovery for diamonds.
+#include "servers/lost_vey.h"
+
 #include "data/records/rows_channel.h"
 #include "data/records/rows_item.h"
 #include "data/records/rows_mall.h"
@@ -24,8 +26,13 @@ const Answer shield{[](Player& player, const P_CG_USE_VEY_SHIELD&) {
     return player.refuse(ERROR_USE_VEY_SHIELD);
 
   ++charges.usecount_shield;
-  player.wallet.vey_value += last.lastVeyValue * channel->veyShield / 100;
+  const int64_t saved = last.lastVeyValue * channel->veyShield / 100;
+  player.wallet.vey_value += saved;
+  last.recovery_able_vey = recoverable(player, *channel, last.recovery_able_vey - saved);
   last.lastType = 0;
+  P_GC_UPDATE_GAME_RECORD_INFO left;
+  left.gameRecord = last;
+  player.send(left);
   P_GC_USE_VEY_SHIELD reply;
   reply.chargeInfo = charges;
   reply.walletInfo = player.wallet;
@@ -70,4 +77,11 @@ const Answer declined{[](Player& player, const P_CG_VEY_RECOVERY_BY_CASH_CANCEL&
 }};
 
 }  // namespace
+
+int64_t recoverable(const Player& player, const CHANNEL_GRADE_INFO& channel, int64_t lost) {
+  const auto* needed = tables()._freeChargeLevelMap.find(tables().ExpToUserLevel(player.userInfo.exp));
+  const bool isWorthADiamond = lost > 0 && lost * channel.veyRecovery / 100 >= channel.veyRecoveryPerCash;
+  return needed && player.wallet.vey_value < needed->rizoduv_Mininum && isWorthADiamond ? lost : 0;
+}
+
 }  // namespace servers

@@ -17,6 +17,7 @@
 #include "servers/hardcore.h"
 #include "servers/jackpot.h"
 #include "servers/level_up.h"
+#include "servers/lost_vey.h"
 #include "servers/lp_burning.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
@@ -96,12 +97,6 @@ void countTrials(Player& player, const USER_EQUIP_INFO& played, BATTLE_RESULT_PL
   refreshEquipped(player);
 }
 
-// What has left too little for the next match can be won back.
-int64_t recoverable(const Player& player, int64_t lost) {
-  const auto* needed = tables()._freeChargeLevelMap.find(tables().ExpToUserLevel(player.userInfo.exp));
-  return needed && player.wallet.vey_value < needed->rizoduv_Mininum ? std::max<int64_t>(lost, 0) : 0;
-}
-
 // An almost empty purse is filled up. The client shows the difference to what it was told before as a gift.
 void refillPurse(Player& player) {
   int64_t& vey = player.wallet.vey_value;
@@ -162,7 +157,7 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   result._currentVey = vey = std::max<int64_t>(vey + change, 0);
   countTrials(*one.account, one.loadout.equip, result);
   record.lastGameType = room_.playType;
-  record.recovery_able_vey = recoverable(*one.account, result._originalVey - vey);
+  record.recovery_able_vey = recoverable(*one.account, channel_, result._originalVey - vey);
   if (!one.account->connection) noteForNextLogin(record, result);
   ++(result._isWin ? record.totalWin : record.totalLose);
   countSeasonMatch(*one.account, result._isWin, change);

@@ -5,6 +5,7 @@
 #include "app/user_charges.h"
 #include "commerce/shared/test_mails.h"
 #include "core/time_manager.h"
+#include "data/records/last_match.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/data_manager.h"
 #include "items/wallet_checks.h"
@@ -153,6 +154,18 @@ TEST_F(LostVey, IsSupportedWhenItLeavesTooLittleForTheNextMatch) {
   NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, 1);
   waitUntil([this] { return scene() == SCENE_GAME; }), endMatch(*this, false), go(SCENE_LOBBY);
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::EMERGENCY_TICKET) != nullptr; }, 20);
+}
+
+TEST_F(LostVey, OnlyWhatAShieldHasLeftAndIsWorthADiamondIsWonBack) {
+  USER_GAME_RECORD& last = player().record;
+  for (const auto& [lost, left] : {std::pair(5'000'000, 3'500'000), {2'500'000, 0}}) {
+    loseAsVip(lost), player().wallet.vey_value = 0;
+    last.lastGameType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
+    last.lastType = endedWithoutThePlayer, last.lastVeyValue = lost;
+    player().state<USER_CHARGE_INFO>().usecount_shield = 0;
+    net::send(P_CG_USE_VEY_SHIELD()), pass(0.5);
+    EXPECT_EQ(global().gameRecordInfo.recovery_able_vey, left);
+  }
 }
 
 TEST_F(LostVey, IsOfferedAgainIfSomethingHasLedAway) {

@@ -119,9 +119,8 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
   if (one.isPerson) result._guildRaidPoint = wonFromBoss_;
   USER_GAME_RECORD& record = one.account->record;
   if (category._isGrade) {
-    const int64_t won = pointsForWin * burningRate(*one.account, true) / 100;
-    result._ladderpoint = result._isWin ? won : -pointsLostBy(*one.account);
-    if (result._isWin) result._lpBurningRate = static_cast<int32_t>(won - pointsForWin);
+    result._ladderpoint = pointsFor(one, result._isWin);
+    if (result._isWin) result._lpBurningRate = static_cast<int32_t>(result._ladderpoint - pointsForWin);
     result._damageVey = one.highestToll;
   }
   // A winner gets the stakes back and the prize, and has no other loss.
@@ -203,8 +202,13 @@ void HostedMatch::bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO
   fillPlayBoxes(player, result._isWin);
 }
 
-int64_t pointsLostBy(Player& player) {
-  return std::min(pointsForLoss * burningRate(player, false) / 100, player.record.ladder_point);
+// A ticket burns only for the matches beside whose button it is used.
+int64_t HostedMatch::pointsFor(const Attendee& one, bool isWon) const {
+  const PlayTypeCategory& category = this->category();
+  const bool canBurn = !one.loadout.isHardcore && !category.isNationalWar && !category.isMatchUpArena;
+  const int rate = canBurn ? burningRate(*one.account, isWon) : 100;
+  return isWon ? pointsForWin * rate / 100
+               : -std::min(pointsForLoss * rate / 100, one.account->record.ladder_point);
 }
 
 bool payForRankShield(Player& player, int64_t points, RankShield shield) {

@@ -364,7 +364,7 @@ void HostedMatch::resume(Player& player) {
   Attendee& one = attendee(player.id);
   if (!one.isAway) return;
   P_GC_CONTINUE_DATA_INFO snapshot = snapshotFor(one.id);
-  if (category()._isGrade) snapshot.ladderpoint = -pointsLostBy(player);
+  if (category()._isGrade) snapshot.ladderpoint = pointsFor(one, false);
   stamp(snapshot);
   player.send(snapshot);
   if (IsOver()) {
@@ -434,7 +434,7 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
   if (auto* const bankrupt = message->asIf<P_GC_BANKRUPT>()) {
     const Attendee& loser = attendee(bankrupt->playerID);
     bankrupt->exp += bankrupt->exp * moreExperienceFor(loser) / 100;
-    if (category()._isGrade) bankrupt->ladderpoint = -pointsLostBy(*loser.account);
+    if (category()._isGrade) bankrupt->ladderpoint = pointsFor(loser, false);
     tellCause(*bankrupt);
   }
   if (auto* const thrown = message->asIf<P_GC_THROW_DICE>()) {

@@ -175,7 +175,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 
   // --- the accounts and the logs (hosted_accounts.cpp)
   BATTLE_RESULT_PLAYER_INFO book(Attendee& one, RankShield shield = RankShield::none);
-  static int32_t moreExperienceFor(const Attendee& one);  // in percent
+  static int32_t moreExperienceFor(const Attendee& one);     // in percent
+  int64_t pointsFor(const Attendee& one, bool isWon) const;  // league points; nobody has fewer than none
   void bookRankedMatch(const Attendee& one, BATTLE_RESULT_PLAYER_INFO& result, RankShield shield) const;
   int32_t meritOf(const BATTLE_RESULT_PLAYER_INFO& result) const;
   void sendAccount(const Attendee& one) const;
@@ -219,8 +220,6 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 struct LastLoss {
   int64_t points = 0;
 };
-// What a lost ranked match costs; nobody has fewer points than none.
-int64_t pointsLostBy(Player& player);
 // Takes the price of keeping that many points from the wallet, unless a membership makes it free. False when the
 // wallet is short.
 bool payForRankShield(Player& player, int64_t points, RankShield shield);

@@ -5,6 +5,7 @@
 #include "app/holdings.h"
 #include "app/schedules.h"
 #include "core/time_manager.h"
+#include "data/records/lobby_events.h"
 #include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "items/owned/inventory.h"
@@ -112,6 +113,7 @@ TEST_F(HardcoreMode, TheBackKeyClosesAnInvitationBeforeTheOfferBelowIt) {
 
 TEST_F(HardcoreMode, AWonMatchPaysTokensAndTellsIt) {
   beginJoined(), back(), pass(0.5);
+  player().state<USER_LP_BURNING_INFO>()._activeEndTime = servers().clock.now() + 900;  // not for this mode
   tap("btn_start"), waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   endMatch(*this, true), pass(3), picture("hardcore_won");
   EXPECT_TRUE(sees("HARDCORE_BALLOON_INFO"));

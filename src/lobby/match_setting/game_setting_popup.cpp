@@ -154,7 +154,9 @@ void Setting::Refresh() {
 }
 
 engine::Routine Setting::teach() {
-  const bool teachesMaps = choice_.canChange && !Saved<bool>("tutorial_map_setting").exists();
+  const bool hasMaps =
+      choice_.canChange && choice_.selection != Select::GUILD;  // there only the mode is chosen
+  const bool teachesMaps = hasMaps && !Saved<bool>("tutorial_map_setting").exists();
   while (IsGuideTutorialInProcess()) co_await engine::nextFrame();
   co_await engine::nextFrame();  // a skipped lesson has closed this popup by then
   if (auto* scene = SceneMessageEx::current(); scene && (teachesMaps || loadout_->offersMapPresets()))

@@ -99,6 +99,16 @@ TEST_F(MatchSetting, ASkippedLessonLeadsOutAndNoOtherFollows) {
   EXPECT_FALSE(sees("item1/select")) << "the items are as they were left";
 }
 
+TEST_F(MatchSetting, MapsAreTaughtWhereTheyCanBeChosen) {
+  go(SCENE_CHANNEL), engine::settings::remove("tutorial_map_setting");
+  DataManager::get().LocalTutorialStates.erase("tutorial_map_setting");
+  for (const auto& [selection, areTaught] : {std::pair(Select::GUILD, false), {Select::MATCH, true}}) {
+    prepare(selection), pass(1);
+    EXPECT_EQ(bool(shows("@lesson_maps")), areTaught);
+    if (!areTaught) back();
+  }
+}
+
 TEST_F(MatchSetting, WhatWasLeftOutDuringItsLessonIsNotTakenNextTime) {
   global()
       .ownRecords()

@@ -52,7 +52,9 @@ struct Best {
 const MALL_INFO* util::GetNewbieMallFirstData() {
   Best<MALL_INFO> best;
   for (const MALL_INFO& offer : allMall()._lstMallInfo) {
-    if (!runs(offer) || !allMall().GetMallInfo(offer.mallType, offer.mallIndex, offer.productID)) continue;
+    if (!runs(offer) || isSoldOut(offer) ||
+        !allMall().GetMallInfo(offer.mallType, offer.mallIndex, offer.productID))
+      continue;
     const auto* package = offer.productID < 0 ? nullptr : soldPackage(offer);
     if (offer.productID >= 0 && (!package || package->mallSeq != offer.seq)) continue;
     if (IsUserTypeCheck(offer.userType)) best.consider(offer);

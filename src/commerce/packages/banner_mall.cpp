@@ -164,7 +164,7 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
            [this] { Refresh(); });
     listen(engine::changesOf(hub::isOpenSpecialShop), [this] {
       TabInitialize();
-      if (tabType_ == EVENT_SHOP && !isSpecial_) return SetTabType(defaultBannerTab(isNewComeback_));
+      if (tabType_ == EVENT_SHOP && !isSpecial_) return SetTabType(usualTab());
       showTabs();
     });
     on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
@@ -209,7 +209,16 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   BannerMallArg::TAB_TYPE GetDefaultTabType() {
     if (arg()._isFirstSpecial) return EVENT_SHOP;
-    return arg()._tabType != NONE ? arg()._tabType : defaultBannerTab(isNewComeback_);
+    return arg()._tabType != NONE ? arg()._tabType : usualTab();
+  }
+
+  // Never one that is sold out while another has something.
+  BannerMallArg::TAB_TYPE usualTab() const {
+    const BannerMallArg::TAB_TYPE usual = defaultBannerTab(isNewComeback_);
+    if (util::knowsMalls())
+      for (const auto tab : {usual, TIME_LIMIT, NO_LIMIT})
+        if (!lstItemInfo_[tab].empty()) return tab;
+    return usual;
   }
 
   void SetTabType(BannerMallArg::TAB_TYPE tab) {

@@ -81,6 +81,17 @@ TEST_F(Packages, TheChosenOneStaysChosenWhenAnotherComesAboveIt) {
   EXPECT_TRUE(shows("+50 Diamonds"));
 }
 
+struct NewcomersPackages : Packages {
+  NewcomersPackages() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(NewcomersPackages, TheMallOpensWhereSomethingIsLeftToBuy) {
+  open(PopupType::BANNER_MALL), tap("btn_purchase_iap"), tap("btn_ok"), pay();
+  EXPECT_FALSE(canTap("btn_purchase_iap")) << "the newcomers' tab had one package";
+  back(), open(PopupType::BANNER_MALL);
+  EXPECT_TRUE(canTap("btn_purchase_iap"));
+}
+
 TEST_F(Packages, AnEscalationGoesOnToItsNextStep) {
   openMall(BannerMallArg::TIME_LIMIT), choose("@package_step_1"), tap("btn_purchase_iap"), tap("btn_ok"),
       pay();

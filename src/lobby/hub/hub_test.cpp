@@ -305,7 +305,8 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   EXPECT_THAT(textOf("btn_banner_mall/time"), testing::EndsWith("left"));
   tap("@lobby_mission_claim");
   EXPECT_TRUE(isShown);
-  allMall()._lstMallInfo[0].endDate = now() + 1;
+  allMall()._lstMallInfo[0].buyLimit = 1;
+  allMall()._lstUserMallInfo = {{.mallSeq = allMall()._lstMallInfo[0].seq, .buyCount = 1}};
   waitUntil([this] { return textOf("btn_banner_mall/title") == text::of("lobby_offers"); });
 }
 

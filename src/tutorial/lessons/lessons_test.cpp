@@ -104,8 +104,10 @@ TEST_F(NewcomersLessons, AskForANameAndTakeNothingForIt) {
   pass(3);
   while (popups() > 0) back(), pass(0.5);
   forget("tutorial_newbie_guide_nickname"), global().ChangeScene(SCENE_LOBBY, false, true, true);
-  waitUntil([] { return plays(); }, 40), pass(1), tap("GUIDE_TUTORIAL/btn_skip");
-  waitUntil([this] { return bool(sees("COMMON_NICKNAMEINPUTPOPUP")); }), pass(1), picture("lesson_name");
+  waitUntil([] { return plays(); }, 40);
+  const engine::Vec2 beside{640, 640};
+  while (!sees("COMMON_NICKNAMEINPUTPOPUP")) swipe(beside, beside, 0), pass(0.5);
+  swipe(beside, beside, 0), pass(1), picture("lesson_name");
   type("insert_nick/Input", "Roller"), tap("btn_ok_ticket"), tap("btn_ok"), pass(1);
   EXPECT_EQ(player().userInfo.nickName.str(), "Roller");
   EXPECT_EQ(player().wallet.cash_value, global().WalletInfo.cash_value);

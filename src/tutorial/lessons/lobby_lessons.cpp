@@ -1,6 +1,7 @@
 // The lessons with which the lobby begins, and the phases that only the lobby and the channels know.
 #include "app/application.h"
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "core/mlog.h"
 #include "engine/world.h"
 #include "items/owned/inventory.h"
@@ -51,7 +52,10 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
     if (asksForName) co_await untilOver();
     const bool isNameFree =
         inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME, -1, false) > 0;
-    if (asksForName && isNameFree && offer({.popupType = PopupType::NICKNAME_INPUT})) co_await untilOver();
+    if (asksForName && isNameFree && offer({.popupType = PopupType::NICKNAME_INPUT})) {
+      co_await letTapsPass(1);  // one that was for the tutor's words would close it, and nobody asks again
+      co_await untilOver();
+    }
     if (beginLesson(firstRewardLesson) || asksForName) co_return true;
   }
   co_return tellWhatIsOpen();

@@ -119,7 +119,7 @@ class GuildManager {
   bool HasNewBoard() const;  // somebody else has written since the player read the board
   void markBoardSeen() const;
   // A new member has to wait before taking part: donations, the check-in, missions, raids, items, emblems and
-  // looks. Silent without a guild and until the membership is told, but not while the service doubts it.
+  // looks. Who has no guild is told so only while the guild service no longer names the player as a member.
   Refusal whyNoActivity() const;
   Refusal whyNoDispatch() const;  // a new member has to wait a week before dispatching
 

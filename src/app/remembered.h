@@ -31,7 +31,7 @@ inline const AccountSaved<int32_t> guildLookAnnounced{"{account}_GUILD_SKIN_PREV
 inline const Saved<int32_t> guildLevelSeen{"GuildLevelOldData"};  // 0: of no guild
 // The name of the player's guild. It stays when the guild is lost, until the player has been told.
 inline const Saved<std::string> ownGuild{"OWN_GUILD"};
-// The round of guild matches whose common bonus an older version has shown. Only forgotten here.
+// Written by an older version: the round of guild matches whose common bonus it had shown. It is only removed.
 inline const Saved<int32_t> coopBuffShownFor{"SHOW_GUILD_COOP_BUFF"};
 
 // When this account was offered last to win back lost Vey. 0: not since its last match for Vey.

@@ -1,6 +1,6 @@
 // Where this copy of the game finds its servers. The client has no address built in: the first one comes with
-// --server, and it and all others may stand in "deployment.json" in the game's home, an
-// object of texts. docs/web-requests.md lists the keys.
+// --server, and it and all others may stand in "deployment.json" in the game's home, an object of texts.
+// docs/web-requests.md lists the keys.
 #pragma once
 
 #include <map>

@@ -10,7 +10,7 @@ namespace {
 const ComponentClass<MeshRenderer> registered{"MeshRenderer"};
 const ElementKind kind{"mesh", [](Element& e) { e.need<MeshRenderer>(); }};
 
-// A face of the size 1 x 1, half of `middle` away from the centre. Its picture stands upright along `up`.
+// The face of a cube of the size 1 towards which `middle` points. Its picture stands upright along `up`.
 void addFace(Mesh& mesh, Vec3 middle, Vec3 up, Rect uv) {
   // The direction "right" for somebody who looks at the face from outside.
   const Vec3 right = cross(middle, up);

@@ -282,7 +282,7 @@ const net::OnMessage shielded{[](const P_GC_USE_RANK_SHIELD_LADDER& reply) {
   global().ownRecords().gameRecordInfo = reply.gameRecord;
 }};
 
-// The numbers over the blocks follow the buffs by themselves. Only scripts lead this message to the match.
+// Kept from the match: the numbers over its blocks follow the buffs by themselves. A script can still play it.
 const net::OnMessage dropped{[](const P_GC_REFRESH_MULTIPLE_VALUE&) { return Pass::stop; }};
 
 }  // namespace

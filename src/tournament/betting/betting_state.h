@@ -34,7 +34,7 @@ struct TournamentBettingInfo {
   static State::Type BettingState(Mode::Type mode);
   // Of those that have been told. Bets that can be placed go before others that wait or show their result.
   Mode::Type CurrentBettingMode() const;
-  bool IsRoundBettingOpen() const;  // or will be, or their result isn't over yet
+  bool IsRoundBettingOpen() const;  // true before they begin, too, and while their result is shown
   bool IsWinnerBettingOpen() const;
   bool IsWinloseBettingOpen() const;
 

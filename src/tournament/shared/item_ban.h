@@ -20,9 +20,9 @@ class TournamentItemBan {
  public:
   enum EContent { LeagueTournament, Tournament, FinalTournament };
   static constexpr std::array contents{LeagueTournament, Tournament, FinalTournament};
-  // Of the league (LT), of the tournament's earlier stages (T1), of its later ones, which are played with other
-  // loadouts (T2), and of the final (FT): loadouts may be changed, are closed, are played with. A final's games are
-  // joined first.
+  // LT is the league, T1 the tournament's earlier stages, T2 its later ones, and FT the final.
+  // Preset: loadouts may be changed. Before: they are closed. Join: a game can be joined. Ing: matches are played.
+  // The later stages are played with other loadouts than the earlier ones.
   enum EContentTiming {
     None,
     PresetLT,

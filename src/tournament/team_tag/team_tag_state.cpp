@@ -175,7 +175,7 @@ const TimedRecord entry{
          },
      .isWanted = [] { return schedules()._teamTagInfo.IsOpen(now()); }}};
 
-// Also when the player has left the screen meanwhile.
+// Heard here, not by the screen, which the player may have left meanwhile.
 const net::OnMessage applied{[](const P_GC_TEAM_TAG_TOURNAMENT_APPLY& reply) {
   if (!reply._result) return;
   global()._teamTagUserInfo._applyed = true;

@@ -323,11 +323,8 @@ auto abilitiesFor(const USER_ITEM_SKILL& card) {
   });
 }
 
-// Never the one that the card has. 0: there are none.
-int32_t oneOf(Player& player, const auto& abilities, const USER_ITEM_SKILL& card) {
-  const auto* drawn = player.chance.weighted(abilities, [&](const auto* ability) {
-    return ability->id == card.transcendAbilityID1 ? 0 : ability->prob;
-  });
+int32_t oneOf(Player& player, const auto& abilities) {  // 0: there are none
+  const auto* drawn = player.chance.weighted(abilities, [](const auto* ability) { return ability->prob; });
   return drawn ? (*drawn)->id : 0;
 }
 
@@ -399,7 +396,7 @@ const Answer transcend{[](Player& player, const P_CG_TRANSCEND_SKILLCARD& reques
       ++card.transcendEnchantCount;
     }
     // The first ability is the card's at once. Later the player chooses between the old and the new one.
-    const int32_t drawn = oneOf(player, abilities, card);
+    const int32_t drawn = oneOf(player, abilities);
     if (level == 0)
       card.transcendAbilityID1 = drawn;
     else
@@ -421,7 +418,7 @@ const Answer drawAgain{[](Player& player, const P_CG_TRANSCEND_SKILLCARD_ABILITY
     return player.refuse(refusal);
   const auto ticket = usePieces(player, request.userOtherItemSeq, ITEM_TYPE_SKILLCARD_TRANSCEND_TICKET);
   if (!ticket) return player.refuse(refusal);
-  card->transcendAbilityIDTemp = oneOf(player, abilitiesFor(*card), *card);
+  card->transcendAbilityIDTemp = oneOf(player, abilitiesFor(*card));
   P_GC_TRANSCEND_SKILL_ABILITY_CHANGE reply;
   reply.userItemInfo = *card;
   reply.userItemOther = *ticket;

@@ -61,7 +61,7 @@ class POPUP_pet_lang_compare_equip : public PopupWith<PetLanguageArg> {
     POPUP_Base::OnInitialized();
     InitBack([this] { Close(); }, "Anchor/btn_cancel");
     items::onTap(*change_, *this, [this] {
-      if (arg().language == arg().spoken) return PopupManager::ShowToastID("toast_skillbook_ability");
+      if (arg().language == arg().spoken) PopupManager::ShowToastID("toast_skillbook_ability");
       open({.popupType = PopupType::PET_LANG_COMPARE_EQUIP_CONFIRM, .okAction = [this] { Accept(); }});
     });
     now_.show(arg().spoken);

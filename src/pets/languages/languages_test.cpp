@@ -27,7 +27,8 @@ TEST_F(PetLanguages, AnotherOneTakesThePlaceOfTheFirstOnlyWhenThatIsWanted) {
   ASSERT_EQ(spoken[0], 1);
   tap("@pet_call"), pass(0.3), tap("Anchor/btn_change");
   EXPECT_TRUE(shows("@toast_skillbook_ability"));
-  tap("Anchor/btn_cancel"), tap("Run, run!"), pass(0.3), picture("language_compare");
+  picture("language_known"), tap("Btn/btn_cancel"), tap("Anchor/btn_cancel"), tap("Run, run!"), pass(0.3),
+      picture("language_compare");
   tap("Anchor/btn_change"), pass(0.3), picture("language_ask"), tap("Btn/btn_cancel"), pass(0.3);
   EXPECT_TRUE(servers().heard<P_CG_EQUIP_PET_LANG>().empty());
   tap("Anchor/btn_change"), tap("Btn/btn_ok"), pass(0.4);

@@ -5,6 +5,7 @@
 #include "data/records/rows_shop.h"
 #include "data/tables/data_manager.h"
 #include "servers/adverts.h"
+#include "servers/duelist_pass.h"
 #include "servers/mailbox.h"
 #include "servers/test_client.h"
 #include "servers/test_purchase.h"
@@ -52,6 +53,13 @@ TEST_F(BillingServer, ADayPassBringsItsRewardOnEachOfItsSevenDays) {
     visit(), visit();
     EXPECT_EQ(diamonds(), std::min(day, 7));
   }
+}
+
+TEST_F(BillingServer, ASpecialPassThatArrivesLateTakesNoPremiumPassAway) {
+  Player& ann = servers.signIn("ann");
+  buy(ann, "pavlek.pass.premium", R"({"duelistPackage":"2"})");
+  buy(ann, "pavlek.pass.special", R"({"duelistPackage":"1"})");
+  EXPECT_EQ(ann.state<SeasonPass>().info.id, DUELIST_TYPE::PREMIUM);
 }
 
 TEST_F(BillingServer, APassThatIsExtendedInItsLastDaysBringsTheRewardsForThat) {

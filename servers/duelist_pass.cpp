@@ -136,6 +136,9 @@ int32_t gainPassPoints(Player& player) {
   return gain;
 }
 
-void sellPass(Player& player, int32_t passType) { passOf(player).id = passType; }
+void sellPass(Player& player, int32_t passType) {
+  int32_t& own = passOf(player).id;
+  own = std::max(own, passType);  // a payment that was held up may come after that for a better pass
+}
 
 }  // namespace servers

@@ -8,12 +8,13 @@
 
 namespace servers {
 
-inline void buy(Player& player, const std::string& sku) {
+inline void buy(Player& player, const std::string& sku, const std::string& payload = "") {
   const std::string key = std::to_string(player.id);
   const auto ask = [&](const std::string& path, const std::string& fields) {
     return WebAnswer::all().at(path)(WebRequest(player.servers, {.target = path + "?" + fields})).body;
   };
-  const auto paid = boost::json::parse(ask("/pay/stand-in/buy", "userkey=" + key + "&product_id=" + sku));
+  const auto paid = boost::json::parse(
+      ask("/pay/stand-in/buy", "userkey=" + key + "&product_id=" + sku + "&payload=" + payload));
   ask("/billing/GiveMeInAppItem",
       "userKey=" + key + "&paymentKey=" + std::string(paid.at("payment_key").as_string()));
 }

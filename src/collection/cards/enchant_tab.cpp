@@ -112,7 +112,8 @@ void GUISkillEnchant::SetState(ENCHANT_STATE state) {
   state_ = state;
   not_select_card_tip_->setActive(state == NOT_SELECT);
   selected_card_tip_->setActive(state != NOT_SELECT), btn_Desc_Info_->setActive(state != NOT_SELECT);
-  progress_->setActive(state == SELECTED), naming_->setActive(state == EDITION_NAME);
+  naming_->setActive(state == EDITION_NAME);
+  for (const Part* part : {&progress_, &abilities_, &listedAbilities_}) (*part)->setActive(state == SELECTED);
   SetEnchantButton();
 }
 
@@ -153,6 +154,10 @@ void GUISkillEnchant::SetEnchantButton() {
   for (const PriceButton* button : {&btn_reinforce_on_, &btn_once_enchant_}) {
     button->show(gold, isReady ? materials().CalculateEnchantCost() : 0);
     button->dim(!isReady);
+  }
+  if (state_ == EDITION_NAME) {  // which costs only its plate
+    const USER_ITEM_OTHER& plate = materials().chosen()[0].item;
+    btn_once_enchant_.show(plate.itemtype, 1, plate.iteminfo_ID);
   }
   screen().setMembershipBalloonVisible(!isEnchanted && state_ != EDITION_NAME && cards::hasBenefit(benefit));
 }

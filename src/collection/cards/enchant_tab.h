@@ -97,6 +97,7 @@ class GUISkillEnchant : public SkillPanel {
   Part not_select_card_tip_{this, "not_select_card"}, drop_area_{this, "not_select_card/card"},
       emptyLabel_{this, "label_empty"}, btn_Desc_Info_{this, "btn_start_deck_desc"};
   Part selected_card_tip_{this, "select_card"}, cardPlace_{this, "select_card/PI_SKILL"},
+      abilities_{this, "select_card/abilities"}, listedAbilities_{this, "select_card/ScrollView"},
       progress_{this, "select_card/progress"}, naming_{this, "select_card/select_ranker_material"},
       effect_enchant_complete_{this, "select_card/progress/skillcard_full"};
   Bound<widget::ProgressBar> enchant_exp_gauge_{this, "select_card/progress/gauge"},

@@ -12,6 +12,7 @@
 #include "items/purchase_dialogs.h"
 #include "items/wallet_checks.h"
 #include "net/messages/map_tuning.h"
+#include "text/amount_in_words.h"
 #include "text/string_manager.h"
 #include "tuning/map/gui_map_tuning.h"
 #include "tuning/map/landmark_look.h"
@@ -186,10 +187,14 @@ engine::Routine Shop::DoGacha(int32_t count) {
   const int64_t used = std::min<int64_t>(inventory().GetOtherItemCount(rules.gachaTicketType, -1), count);
   const int64_t cost = rules.gachaWalletValue * (count - used);
   if (!util::CheckWallet(rules.gachaWalletType, cost)) co_return;
-  PopupInfo question{.popupType = PopupType::OKCANCEL,
-                     .message = text::of("landmark_gacha_confirm_desc", used, cost, count),
-                     .arg = POPUP_common_popup_resize_yes_no::LANDMARK_GACHA{},
-                     .isImmediately = true};
+  std::string price;
+  for (const auto& [type, amount] : {std::pair(rules.gachaTicketType, used), {rules.gachaWalletType, cost}})
+    if (amount > 0) price += (price.empty() ? "" : ", ") + amountInWords(type, amount);
+  PopupInfo question{
+      .popupType = PopupType::OKCANCEL,
+      .message = util::withPrice(text::of("landmark_gacha_confirm_desc", used, cost, count), price),
+      .arg = POPUP_common_popup_resize_yes_no::LANDMARK_GACHA{},
+      .isImmediately = true};
   if (co_await confirm(std::move(question))) NetworkProcess::SEND_CG_ENHANCED_LANDMARK_BUY(count);
 }
 

@@ -113,7 +113,7 @@ TEST_F(MapTuning, ALandmarkIsDrawnGrowsAndIsPlaced) {
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "12/1") << "tickets";
   picture("draws");
   tap("2_button");
-  EXPECT_TRUE(shows("10 tickets, 0 diamonds"));
+  EXPECT_TRUE(shows("Price: Landmark Ticket x10"));
   tap("btn_ok"), pass(1.5);
   picture("direction");
   waitFor("You have drawn"), pass(2);

@@ -50,7 +50,7 @@ TEST_F(Luxury, TheReelStopsOnWhatTheServerDrew) {
 }
 
 TEST_F(Luxury, ASmallBoxIsEmptied) {
-  enter("@ticket_card_good");
+  enter("@luxury_box_bright");
   for (int draw = 0; draw < 3; ++draw) {
     pull(), pass(0.6), back(), waitFor("@luxury_tap", 0.5), picture("luxury_icon"), back(), tap("btn_ok");
   }
@@ -70,7 +70,7 @@ TEST_F(Luxury, EquipmentTellsWhatItDoesAndANewCatalogueWaitsForThePrize) {
 }
 
 TEST_F(Luxury, ABoxForAnItemTellsItsOddsAndWhenTheItemIsShort) {
-  enter("Cards for Brass"), tap("btn_panel/button"), tap("btn_probability"), waitFor("25%");
+  enter("@luxury_box_brass"), tap("btn_panel/button"), tap("btn_probability"), waitFor("25%");
   picture("luxury_odds"), back(), tap("btn_ok");
   waitForPrize(), back(), tap("btn_ok");
   pull(), waitForPrize(), back(), tap("btn_ok"), picture("luxury_brass");
@@ -83,14 +83,14 @@ TEST_F(Luxury, ABoxForAnItemTellsItsOddsAndWhenTheItemIsShort) {
 TEST_F(Luxury, TheOddsCountPrizesThatAreNoCards) {
   start();
   for (const MILEAGE_MALL_INFO& product : tables()._mileageMallMap)
-    if (text::of(product.nameIndex.view()) == "Cards for Brass")
+    if (product.nameIndex.view() == "luxury_box_brass")
       edit(*util::prizesOf(product).back()).itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   open(PopupType::LUXURY_SHOP), tap({"btn_Price", "@luxury_box_brass"});
   tap("btn_panel/button"), tap("btn_probability"), waitFor("25%"), picture("luxury_mixed_odds");
 }
 
 TEST_F(Luxury, ARefusalLeavesTheLeverFree) {
-  enter("Star Cards");
+  enter("@luxury_box_cards");
   servers().refuse<P_CG_BUY_MILEAGE_MALL>(PACKET_ERROR_CODE::ERROR_MALL_DATA_INVALID);
   pull(), pass(1), servers().restore();
   pull(), waitForPrize();
@@ -120,7 +120,7 @@ TEST_F(Luxury, ThePointsGaugeHoldsNobodyUp) {
 }
 
 TEST_F(Luxury, ACutDuringTheReelLosesNothing) {
-  enter("Star Cards"), pull(), pass(1), servers().cut(), pass(20);
+  enter("@luxury_box_cards"), pull(), pass(1), servers().cut(), pass(20);
   EXPECT_EQ(global().WalletInfo.mileage_value, 1900);
   EXPECT_EQ(allMall()._lstUserMallInfo.at(0).buyCount, 1);
 }

@@ -295,7 +295,7 @@ TEST_F(MailPlayed, WhatWasBoughtAndDrawnIsCollected) {
   mails().clear(), player().wallet.mileage_value = 2000, restart();
   Saved<std::string>("Shop").set("seen");
   go(SCENE_SHOP), tap({"btn_purchase", "75"}), tap("btn_ok"), tap("OK"), go(SCENE_LOBBY);
-  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "@ticket_card_good"});
+  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "@luxury_box_bright"});
   tap("btn_panel/button"), tap("btn_ok"), pass(0.6), back(), waitFor("@luxury_tap"), back(), tap("btn_ok");
   ASSERT_THAT(mails(), SizeIs(2));
   PopupManager::CloseAllPopup(), pass(1);

@@ -131,6 +131,7 @@ void Panel::UpdateText() {
 
   const auto [mission, isCurrent, highestBuff] = mastery::missionOf(kind_->type, held);
   const char* reward = isCurrent ? kind_->missionReward : kind_->firstMissionReward;
+  if (mission && held.missionValue >= mission->_apply_max) reward = "mastery_bonus_stays";
   lblMissionDesc_->setText(mission ? text::of(mission->_mission_desc.view()) : "");
   lblMissionProgress_->setText(
       mission ? text::format("{0}/{1}", isCurrent ? held.missionCount : 0, mission->_condition) : "");

@@ -298,7 +298,9 @@ TEST_F(PreparedMastery, AMissionsBonusRunsOutBeforeThePlayersEyes) {
   board.missionValue = 9, board.missionID = 2, board.limitTime = servers().clock.now() + 20;
   start(), openBoards();
   EXPECT_TRUE(shows("Mission bonus +3%"));
-  waitFor("Mission bonus +0%", 25);
+  EXPECT_TRUE(shows("@mastery_bonus_stays")) << "it can't grow";
+  picture("mastery_highest_bonus"), waitFor("Mission bonus +0%", 25);
+  EXPECT_FALSE(shows("@mastery_bonus_stays"));
 }
 
 TEST_F(PreparedMastery, AllPagesOfBoardsAreAskedFor) {

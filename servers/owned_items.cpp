@@ -52,9 +52,11 @@ const OnNewAccount stocked{[](Player& player) {
     for (const auto& row : table) grant(player, type, count, row.*id);
   };
   giveAll(ITEM::ITEM_TYPE_DICE_DUST, tables()._itemDiceDustMap, &ITEM_DICE_DUST::itemInfoID, 500);
-  std::erase_if(keepsakes(player).others, [](const USER_ITEM_OTHER& one) {
-    return one.itemtype == ITEM::ITEM_TYPE_DICE_DUST && one.iteminfo_ID == lessonDice;
-  });
+  // That of the first dice can't be used, and the lesson's comes with the lesson.
+  for (const int32_t dice : {tables().DefaultItemDice()->itemInfoID, lessonDice})
+    std::erase_if(keepsakes(player).others, [dice](const USER_ITEM_OTHER& one) {
+      return one.itemtype == ITEM::ITEM_TYPE_DICE_DUST && one.iteminfo_ID == dice;
+    });
   giveAll(ITEM::ITEM_TYPE_CHARACTER_TICKET, tables()._itemCharacterTicketMap,
           &ITEM_CHARACTER_TICKET::itemInfoID, 3);
   giveAll(ITEM::ITEM_TYPE_SKILLCARD_TICKET, tables()._itemSkillcardTicketMap,

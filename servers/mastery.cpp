@@ -125,7 +125,9 @@ const Answer reward{[](Player& player, const P_CG_MASTERY_REWARD& request) {
     reply.abilityReward = board._abilityId;
   } else {
     board.rewardValue = point;
-    reply.userMailInfo = mail(player, step->masteryRunRewardInfo);
+    REWARD_ITEM_INFO reward = step->masteryRunRewardInfo;
+    reward.nameIndex = {};  // it tells the item, not why it comes
+    reply.userMailInfo = mail(player, reward, "mail_mastery");
   }
   reply.info = board;
   player.send(reply);

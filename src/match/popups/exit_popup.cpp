@@ -51,10 +51,11 @@ std::string question(const ingame_main& main) {
   if (main.IsWatcher()) return strings().GetString("Tournament_57");
   if (PlayTypeHelper::IsPlayTypeFree(playType) || PlayTypeHelper::IsPlayGuildRaid(playType))
     return strings().GetString("s1523");
-  if (isKnockOut(playType)) return strings().GetString("match_leave_contest");
-  if (const Player* own = main.Viewer(); own && !own->Bankruptcy)
-    return strings().GetString("match_leave_stakes");
   const bool isTeam = IsTeamMatch();
+  if (const Player* own = main.Viewer(); own && !own->Bankruptcy) {
+    if (isKnockOut(playType)) return strings().GetString("match_leave_contest");
+    return strings().GetString(isTeam ? "match_leave_partner" : "match_leave_stakes");
+  }
   if (PlayTypeHelper::IsGuildMatch(playType))
     return strings().Format(isTeam ? "s2981" : "s2980", {main.GainExp});
   const std::string points = text::format("{0:N0}", main.LoseRankpointLadder);

@@ -557,6 +557,12 @@ TEST_F(OfferPopups, TellThatALostMatchEndsTheWar) {
   EXPECT_EQ(labelOf("text_question"), strings().GetString("match_leave_contest"));
 }
 
+TEST_F(OfferPopups, TellThatAPartnerIsLeft) {
+  beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO, "");
+  PopupOpeners::of(main()).ShowExitPopup(), pass(0.5), picture("exit_team");
+  EXPECT_EQ(labelOf("text_question"), strings().GetString("match_leave_partner"));
+}
+
 TEST_F(OfferPopups, LeaveWithTheShieldOnce) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
   main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;

@@ -59,6 +59,7 @@ class POPUP_common_match_popup : public POPUP_Base {
   void OnButton_btn_cancel();
   void OnButton_btn_newbie_wait_reward_info();
   void StartGame();
+  bool isFound() const { return matchingSuccess_ || matchEntry().isInGameReady(); }
 
   Routine CoMatchTime();
   Routine CoUpdateTip();
@@ -105,7 +106,7 @@ void POPUP_common_match_popup::OnInitialized() {
   listen(matchMaking().cancelAsked, &POPUP_common_match_popup::OnButton_btn_cancel);
   on<P_GC_AUTO_MATCH>(*this, [this](const P_GC_AUTO_MATCH&) { SetWaitForMatch(); });
   on<P_GC_NTF_WAR_STATE>(*this, [this](const P_GC_NTF_WAR_STATE& notice) {
-    if (notice.state == war_state::start || !isFactionMatch(global().currentGradeType)) return;
+    if (notice.state == war_state::start || !isFactionMatch(global().currentGradeType) || isFound()) return;
     OnButton_btn_cancel();  // nobody is left to meet
     PopupManager::ShowToastID("war_matches_over");
   });
@@ -215,7 +216,7 @@ void POPUP_common_match_popup::OnButton_btn_cancel() {
 // The server's notice closes the popup.
 Routine POPUP_common_match_popup::CoCancel() {
   co_await engine::endOfFrame();
-  if (matchingSuccess_ || matchEntry().isInGameReady()) co_return;
+  if (isFound()) co_return;
   stop("CoMatchTime"), stop("CoMatchWaitRewardTime");
   NetworkProcess::Send_CG_LEAVE_MATCH();
 }

@@ -1,4 +1,5 @@
 #include "app/game_global.h"
+#include "app/match_entry.h"
 #include "app/war_restrictions.h"
 #include "data/records/rows_skillcard.h"
 #include "data/tables/data_manager.h"
@@ -113,6 +114,14 @@ TEST_F(War, EndsTheSearchForAnOpponentWithItsMatches) {
   tap("btn_start"), pass(1), enter(war_state::wait), picture("war_search_over");
   EXPECT_TRUE(shows("The matches are over."));
   waitUntil([this] { return popups() == 0; });
+}
+
+TEST_F(War, EndsNoMatchThatWasFound) {
+  enter(war_state::start), tap("btn_national_war_start"), tap("btn_06"), pass(0.5), tap("btn_start");
+  waitUntil([] { return matchEntry().isInGameReady(); });
+  enter(war_state::wait);
+  EXPECT_FALSE(shows("@war_matches_over"));
+  waitUntil([this] { return scene() == SCENE_GAME; });
 }
 
 TEST_F(War, ClosesWhatPreparesForItsMatchesWithThem) {

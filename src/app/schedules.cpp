@@ -34,14 +34,15 @@ const Round* running(std::span<const Round> rounds) {
   return nullptr;
 }
 
-// Sends nothing without a connection: the batch would wait for a reply that can't come.
+bool isAwaited(const char* name) { return std::ranges::count(schedules().packetList, name) > 0; }
+
+// Sends nothing without a connection: the batch would wait for a reply that can't come. The reply to a question
+// that was asked again also stands for one that got lost.
 net::Sent sendInBatch(const char* name, const PACKET_BASE& request) {
   if (!net::isConnected()) return {};
-  schedules().AddPacket(name);
+  if (!isAwaited(name)) schedules().AddPacket(name);
   return net::send(request);
 }
-
-bool isAwaited(const char* name) { return std::ranges::count(schedules().packetList, name) > 0; }
 
 void askOddRanking() {
   NetworkProcess::Send_CG_REFRESH_ODD_RANK_USER_INFO();

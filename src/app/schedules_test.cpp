@@ -30,6 +30,11 @@ TEST_F(AskedSchedules, ABatchOfSchedulesIsToldOnceAfterItsLastAnswer) {
   EXPECT_EQ(told, 2);
   // Schedules that are held aren't asked for again.
   EXPECT_EQ(servers().heard<P_CG_SCHEDULE_INFO>().size(), askedBefore + 1);
+
+  servers().delay<P_CG_REFRESH_WORLD_RUN_SCHEDULE>(servers::Servers::forever);
+  util::Send_Schedule(), pass(1), servers().restore();
+  util::Send_Schedule(), pass(1);
+  EXPECT_EQ(told, 3) << "the second answer stands for the lost one, too";
 }
 
 TEST_F(AskedSchedules, ACancelledFinalHasThemAskedForAgain) {

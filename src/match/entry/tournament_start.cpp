@@ -45,10 +45,11 @@ void watchUnlessSeated() {
   global().takeRole({.watchesTeam = !global().IsRoomUser(global().OwnerInfo.accountSeq)});
 }
 
+// Who turns back on the way watches none.
 engine::Routine loadWatchedMatch() {
   const auto controller = [] { return engine::World::current().findComponent<ingame_main>(); };
-  co_await engine::until([&] { return controller().alive(); });
-  controller()->LoadGamePlayData();
+  co_await engine::until([&] { return controller() || !global().isBoundForMatch(); });
+  if (const auto main = controller()) main->LoadGamePlayData();
 }
 
 // Leads into a tournament's match without a search: as one of its players, or to watch.

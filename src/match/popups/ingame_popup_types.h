@@ -29,6 +29,7 @@ struct IngamePopupTemplate {
   bool blocksOthers = false;       // nothing else opens meanwhile, not even what has closed it
   bool endsWithMatch = false;      // closed when the result arrives
   bool opensItself = false;        // nobody has anything to fill in
+  bool comesUnasked = false;  // of those that give way or open themselves, which the player opens otherwise
 };
 const IngamePopupTemplate& ingamePopupTemplate(int32_t type);
 const char* miniBattleTemplate(int32_t miniBattleType);

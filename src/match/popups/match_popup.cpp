@@ -75,7 +75,7 @@ void popup_base::Show() {
   stop("CheckTime");
   if (main().server().isOnline()) start(CheckTime(), "CheckTime");
   const IngamePopupTemplate& kind = ingamePopupTemplate(popups().CurPopupType());
-  const bool isOpenedByPlayer = kind.givesWay || kind.opensItself;
+  const bool isOpenedByPlayer = (kind.givesWay || kind.opensItself) && !kind.comesUnasked;
   if (!isOpenedByPlayer) popups().restart(letTapsPass(), "letTapsPass");
   restart(HideShowMapDesc(), "HideShowMapDesc");
   playUsual(object(), "common_popup_in");

@@ -210,6 +210,8 @@ TEST_F(FirstMatch, LeavesTheWayOutFreeWhenTheConnectionIsLost) {
 TEST_F(FirstMatch, OffersAnotherCharacterInFrontOfTheTutor) {
   begin();
   ingame_popup_manager::of(*world().findComponent<ingame_main>()).Show(INGAME_POPUP_TYPE::TUTORIAL_ADPOPUP);
+  frame();
+  EXPECT_FALSE(canTap("btn_ad_upgrade")) << "by a tap that was meant for the tutor";
   pass(1), picture("match_advert");
   EXPECT_TRUE(canTap("btn_ad_upgrade"));
   tap("INGAME_TUTORIAL_AD/btn_ok"), pass(0.3), picture("match_advert_asks");

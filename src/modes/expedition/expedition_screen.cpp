@@ -143,7 +143,7 @@ void GUIExpedition::followShop() {
   const auto* window = expedition().shopWindow();
   if (!window || window->endDate <= now()) return;
   lblShopRemainTime_.until(window->endDate, [](int64_t left) {
-    return text::of("l_expedition_time_limit") + Countdown::daysOrClock(left);
+    return text::of("l_expedition_time_limit") + Countdown::colouredDaysOrClock(left);
   });
 }
 

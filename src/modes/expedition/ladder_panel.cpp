@@ -147,7 +147,7 @@ engine::Routine Ladder::countDown() {
       const int32_t round = expedition().round();
       if (round >= 0 && round < std::ssize(expeditionEnemyHistory_)) enemy(round).SetForceCharacter();
     }
-    lblMatchingTime_->setText(Countdown::daysOrClock(std::max<int64_t>(left, 0)));
+    lblMatchingTime_->setText(Countdown::colouredDaysOrClock(std::max<int64_t>(left, 0)));
     if (left < 1) break;
     co_await engine::seconds(1);
   }
@@ -230,7 +230,7 @@ void Matching::EnemyInfoSet() {
 
 engine::Routine Matching::WaitTime() {
   while (secondsToFight() > 0) {
-    lblMatchWait_->setText(Countdown::daysOrClock(secondsToFight()));
+    lblMatchWait_->setText(Countdown::colouredDaysOrClock(secondsToFight()));
     co_await engine::seconds(1);
   }
   lblMatchWait_->setText("");
@@ -246,7 +246,7 @@ engine::Routine Matching::RemainTime() {
     lblEnemyName_->object().setActive(hasBegun);
     goTime_->setActive(hasBegun), goVs_->setActive(!hasBegun);
     if (left <= 0) break;
-    lblTime_->setText(Countdown::daysOrClock(left));
+    lblTime_->setText(Countdown::colouredDaysOrClock(left));
     co_await engine::seconds(1);
   }
 }

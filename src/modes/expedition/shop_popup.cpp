@@ -72,7 +72,7 @@ void ITEM_expedition_shop_list::Show(const Item& item) {
   for (const Part* view : {&goBtnInfo_, &goBtnInfoList_})
     items::onTap(**view, *this, [item] { util::OnPackageOrItemGetInfo(item->rewardItem); });
   if (const auto* window = expedition().shopWindow())
-    lblRemainTime_.until(window->endDate, Countdown::daysOrClock);
+    lblRemainTime_.until(window->endDate, Countdown::colouredDaysOrClock);
 }
 
 class POPUP_shop_popup_expedition : public POPUP_Base {

@@ -152,11 +152,11 @@ void Guide::OnInitialized() {
 
 void Guide::listenToMessages() {
   const auto told = [] {
-    std::vector<std::tuple<int64_t, int64_t, int64_t, bool>> entries;
+    std::vector<std::tuple<int64_t, int64_t, int64_t, int64_t, bool>> entries;
     for (const auto& entry : WebDataManager::instance()._lstUserGuidePopup) {
       const GuideEvent& event = GuidePage::of(entry.naviType).event;
       const int64_t season = event.runs ? event.runs().start : 0;  // it may be told later than the entry
-      entries.emplace_back(entry.id, entry.endDate, season, event.isDone());
+      entries.emplace_back(entry.id, entry.startDate, entry.endDate, season, event.isDone());
     }
     return entries;
   };
@@ -220,13 +220,21 @@ std::optional<size_t> Guide::placeOf(const Entry& entry) const {
   });
 }
 
+// Missions may begin anew, and their page counts down to the end that it was opened with.
+static bool haveMissionsNewTimes(const Entry& before, const Entry& entry) {
+  const bool hasMissions =
+      entry.naviType == Kind::MISSION_REWARD || entry.naviType == Kind::ITEM_MISSION_REWARD;
+  return hasMissions && (entry.startDate != before.startDate || entry.endDate != before.endDate);
+}
+
 // The player goes on with the page that is open, unless its entry has gone.
 void Guide::RefreshList() {
   const auto shown = hasSelection_ ? std::optional<Entry>(gridReuse_[selectedIndex_]) : std::nullopt;
   MakeGridList();
   askForConnectReward();
   if (const auto place = shown ? placeOf(*shown) : std::nullopt) {
-    if (shown->bannerGroup >= 0) return SetInfo(*place);  // its banners may have changed
+    const bool mayHaveNewBanners = shown->bannerGroup >= 0;
+    if (mayHaveNewBanners || haveMissionsNewTimes(*shown, gridReuse_[*place])) return SetInfo(*place);
     selectedIndex_ = *place, hasSelection_ = true;
     return gridReuse_.refresh();
   }

@@ -1,5 +1,7 @@
 #include "app/web_data_manager.h"
+#include "core/time_manager.h"
 #include "data/records/define.h"
+#include "missions/guide/entries.h"
 #include "missions/guide/test_guide.h"
 #include "servers/missions.h"
 
@@ -35,6 +37,19 @@ TEST_F(EventGuideMissions, AnItemOpensItsOwn) {
   EXPECT_FALSE(sees("get_btn"));
   tap("btn_on/background"), pass(1.5), picture("item_missions_one");
   EXPECT_EQ(textOf("graph/num"), "33%");
+}
+
+TEST_F(EventGuideMissions, OfAnItemEndWithItsDaysOrBeginAnew) {
+  const auto passTheirEnd = [this] {
+    const auto* entry = guide::openEntry(Kind::ITEM_MISSION_REWARD);
+    const int64_t nearEnd = guide::itemMissionEnd(*entry) - 2;
+    servers().clock.set(nearEnd), TimeManager::SetUTCStandard(nearEnd), pass(10);
+  };
+  openAt(Kind::ITEM_MISSION_REWARD), passTheirEnd(), picture("item_missions_anew");
+  EXPECT_NE(textOf("label_title/label_time"), "00:00:00");
+  servers().replace("/misc/MiscUserGuidePopup", [](const auto&) { return servers::WebReply{.status = 500}; });
+  passTheirEnd(), picture("item_missions_over");
+  EXPECT_FALSE(sees("get_btn"));
 }
 
 TEST_F(EventGuideMissions, WithoutAnEndTheyStayAndShowNoClock) {

@@ -211,7 +211,7 @@ void IngameLoading::SetLoadingTip(const LoadingTipInfo& tip) {
     case TipType::RANKER:
       return SetSeasonRankerInfo();
     default:
-      MLog::LogError("Invalid loadingtipinfo type : " + std::to_string(tip.type));
+      MLog::LogCritical("Invalid loadingtipinfo type : " + std::to_string(tip.type));
   }
 }
 

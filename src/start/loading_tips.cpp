@@ -75,7 +75,7 @@ const LoadingTipInfo* GetLoadingTip() {
   const int32_t draw = util::GetRandomNum(0, sum);
   for (const auto& [tip, upTo] : candidates)
     if (upTo >= draw) return tip;
-  MLog::LogError(text::format("GetLoadingTip failed.{0}:{1}:{2}", global().GetMyLevel(), sum, draw));
+  MLog::LogCritical(text::format("GetLoadingTip failed.{0}:{1}:{2}", global().GetMyLevel(), sum, draw));
   return tips.empty() ? nullptr : &tips[0];
 }
 

@@ -4,6 +4,7 @@
 
 #include "app/game_global.h"
 #include "core/last_error.h"
+#include "core/mlog.h"
 #include "data/records/mission_info.h"
 #include "data/records/rows_mall.h"
 #include "data/tables/test_tables.h"
@@ -89,6 +90,7 @@ TEST_F(MessageTextsTest, EachKindOfMailHasItsSenderAndItsTitle) {
 }
 
 TEST_F(MessageTextsTest, MissionsAndWhoCompletedThem) {
+  MLog::SetLogEnable(true);
   expectError("Invalid mission info");
   expectError("names no item");
   const struct {

@@ -1,5 +1,6 @@
 #include "text/mission_texts.h"
 
+#include "core/mlog.h"
 #include "data/records/define.h"
 #include "data/records/mission_info.h"
 #include "data/records/rows_character.h"
@@ -10,7 +11,6 @@
 #include "data/records/rows_skillcard.h"
 #include "data/records/rows_skillcard_upgrade.h"
 #include "data/tables/data_manager.h"
-#include "engine/log.h"
 #include "text/grade_texts.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -143,8 +143,8 @@ std::string MissionInfoHelper::Description(const MissionInfo& missionInfo) {
   try {
     return Describer{missionInfo}.description();
   } catch (const std::exception& error) {
-    engine::logError(text::format("Invalid mission info:{0}:{1}:{2}", missionInfo.mission_seq,
-                                  missionInfo.mission_type, error.what()));
+    MLog::LogCritical(text::format("Invalid mission info:{0}:{1}:{2}", missionInfo.mission_seq,
+                                   missionInfo.mission_type, error.what()));
     return {};
   }
 }

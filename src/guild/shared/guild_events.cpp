@@ -103,7 +103,7 @@ const net::OnMessage page{[](const P_GC_USER_GUILD_EVENT_LIST& list) {
       acceptBanishment(event);
       held.erase(seq);
     } else if (event.type != Type::GUILD_USER_INVATE)
-      MLog::LogError("Invalid guild_user_event : " + std::to_string(event.type));
+      MLog::LogCritical("Invalid guild_user_event : " + std::to_string(event.type));
   }
   if (wasLostMeanwhile()) {  // without an event: the guild was closed
     guildEvents().thrownOutAt = 0;

@@ -64,7 +64,8 @@ void ITEM_room_user_list::SetGameUser(const USER_INFO& user) {
 void ITEM_room_user_list::SetUserEquipInfo(const USER_EQUIP_INFO& equip) {
   const int32_t id = equip.character.iteminfo_char_ID;
   const ITEM_CHARACTER *worn = character(id), *skin = skinOf(equip);
-  if (!worn) return MLog::LogError("SetUserEquipInfo failed invalid iteminfo_char_ID: " + std::to_string(id));
+  if (!worn)
+    return MLog::LogCritical("SetUserEquipInfo failed invalid iteminfo_char_ID: " + std::to_string(id));
   goHiddenCardIcon_->setActive(equip.character.hidden_card > 0);
   texImg_->setPath(largePortraitOf(skin ? *skin : *worn));
 }

@@ -1,4 +1,5 @@
 // The guide's missions by category, claimed one after another. A newcomer's categories open as chapters.
+#include "core/mlog.h"
 #include "core/sound_manager.h"
 #include "data/records/rows_collection.h"
 #include "data/records/rows_mission.h"
@@ -271,7 +272,7 @@ class POPUP_duelist_guide_popup : public PopupWith<DuelistGuideArg> {
   void DirectMove(const Row& row) {
     if (row.shortCut < 0) return;
     const auto* place = tables()._itemGetPlaceInfoMap.find(row.shortCut);
-    if (!place) return engine::logError("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(row.shortCut));
+    if (!place) return MLog::LogCritical("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(row.shortCut));
     auto& moves = DirectMoveManager::Instance();
     if (row.shortCut > UIDefine::DIRECT_MOVE_TYPE::MAX)  // no Move, but the number of a place
       moves.StartMove(DirectMoveManager::GUIDE_SHORT_CUT, place->ID, "");

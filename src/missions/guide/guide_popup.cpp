@@ -2,6 +2,7 @@
 #include "app/device_checks.h"
 #include "app/web_data_manager.h"
 #include "commerce/adverts/spot_ads.h"
+#include "core/mlog.h"
 #include "core/time_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_item.h"
@@ -356,7 +357,7 @@ void Guide::OnButton_btn_DirectMove() {
   if (entry.naviType == Kind::URL_LINK || entry.naviType == Kind::URL_DIRECT_LINK) return openUrl(entry);
   const ITEM_GET_PLACE_INFO* place = tables()._itemGetPlaceInfoMap.find(entry.naviType);
   if (place == nullptr)
-    return engine::logError("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(entry.naviType));
+    return MLog::LogCritical("Invalide ITEM_GET_PLACE_INFO key:" + std::to_string(entry.naviType));
   if (DirectMoveManager::ProcessCanMove(DirectMoveManager::Move(place->type)))
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, place->ID, "");
 }

@@ -58,6 +58,9 @@ TEST_F(LabelTest, ShrinksALittleRatherThanCutAKoreanWord) {
   EXPECT_LT(label.finalFontSize(), wanted);
   EXPECT_GE(label.finalFontSize(), wanted * 0.8);
   label.setWidth(1000);
+  label.setSize(widthOf("가나다라") - 3, 2 * wanted), label.setText("가나다라");
+  EXPECT_LT(label.finalFontSize(), wanted) << "a single word";
+  label.setWidth(1000);
   label.setSize(widthOf("가 나다라"), 2 * wanted), label.setText("가 나다라마바사아");
   EXPECT_EQ(label.finalFontSize(), wanted) << "words that are far too long are cut";
 }
@@ -69,6 +72,9 @@ TEST_F(LabelTest, NoLastWordStandsAloneInTheMiddle) {
     label.setAlignment(alignment);
     EXPECT_NEAR(label.printedSize().x, widthOf(longest), 2) << longest;
   }
+  label.setWidth(1000);
+  label.setWidth(widthOf("전속력으로")), label.setText("전속력으로 전진");
+  EXPECT_NEAR(label.printedSize().x, widthOf("전속력으로"), 2) << "no word is cut for it";
 }
 
 TEST_F(LabelTest, PiledUpMarksStayNearTheirLetter) {

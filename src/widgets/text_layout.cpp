@@ -133,15 +133,23 @@ bool breakLines(const std::vector<Item>& items, float width, float spacing, bool
   return whole;
 }
 
+// Korean may break anywhere, but reads best in whole words.
+size_t cutKoreanWords(const std::vector<Item>& items, const std::vector<Line>& lines) {
+  return std::ranges::count_if(lines, [&](const Line& line) {
+    return line.soft && isHangulItem(items[line.end]) && !items[line.end - 1].letter->blank;
+  });
+}
+
 // A last word that stands alone gets company from the lines before it.
 void evenOut(const std::vector<Item>& items, float spacing, std::vector<Line>& lines) {
   float longest = std::ranges::max(lines, {}, &Line::width).width, shortest = longest / 2;
   if (lines.size() < 2 || !lines[lines.size() - 2].soft || lines.back().width >= shortest) return;
+  const size_t cutWords = cutKoreanWords(items, lines);
   std::vector<Line> tried;
   for (int halvings = 6; halvings > 0; --halvings) {
     const float width = (shortest + longest) / 2;
     const bool isAsGood = breakLines(items, width, spacing, true, true, tried) &&
-                          tried.size() == lines.size() &&
+                          tried.size() == lines.size() && cutKoreanWords(items, tried) <= cutWords &&
                           std::ranges::max(tried, {}, &Line::width).width <= longest;
     (isAsGood ? longest : shortest) = width;
     if (isAsGood) lines = tried;
@@ -219,8 +227,9 @@ TextLayout layOutText(const TextStyle& style, std::string_view text, const Room&
     size = static_cast<float>(tried);
     const float scale = size / wanted;
     lineHeight = size + style.spacing.y * scale;
-    const bool whole =
-        breakLines(items, room.width / size, style.spacing.x * scale / size, room.wraps, wholeKorean, lines);
+    const bool whole = breakLines(items, room.width / size, style.spacing.x * scale / size, room.wraps,
+                                  wholeKorean, lines) &&
+                       (!wholeKorean || cutKoreanWords(items, lines) == 0);
     float widest = 0;
     for (const Line& line : lines) widest = std::max(widest, line.width);
     return (whole || cutsWords) && lines.size() <= most && widest * size <= room.width + 0.5f &&

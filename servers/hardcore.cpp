@@ -220,10 +220,7 @@ HardcoreMode& hardcoreOf(Player& player) {
   info.actived = false;
   info.hardcorePoint = info.hardcorePointMax = 0;
   info.hardcorePlayCount = info.hardcoreWinCount = info.hardcoreMaxWinCount = info.useVeyCnt = 0;
-  REWARD_ITEM_INFO ticket;
-  ticket.reward_ItemType = ITEM_TYPE_HARDCORE_TICKET;
-  ticket.reward_iteminfoID = ticket.reward_iteminfo_value = 1;
-  mail(player, ticket);
+  mail(player, {ITEM_TYPE_HARDCORE_TICKET, 1, 1});
   return own;
 }
 

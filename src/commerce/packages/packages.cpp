@@ -45,7 +45,11 @@ int32_t forThisPlayer(int32_t kind) {
   return util::IsNewbieDuelistPassUser() ? kind + toNewbies : kind;
 }
 
-void OnClick_DuelistPass(int32_t kind, const char* messageKey) {
+const USER_DUELIST_INFO& ownPass() { return duelistPass().UserDuelistInfo; }
+
+// While the question is open a payment that was held up may bring a pass, or the season may end. Then the player
+// is asked anew, as the price may be another one.
+void OnClick_DuelistPass(int32_t kind, const char* messageKey, const std::function<void()>& askAnew) {
   const auto* match = data::firstWhere(tables().DuelistPassIDMatchInfos,
                                        [kind](const auto& row) { return row.shopID == kind; });
   const IAP_PACKAGE_INFO* package = match ? tables().iapPackageMap.find(match->productID) : nullptr;
@@ -53,7 +57,10 @@ void OnClick_DuelistPass(int32_t kind, const char* messageKey) {
   PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL,
                              .message = text::of(messageKey),
                              .okBtnName = GetPriceTierString(package->displayPrice),
-                             .okAction = [=] { util::BuyIAPPackage(*package, -1, kind); }});
+                             .okAction = [=, held = ownPass().id] {
+                               if (ownPass().id != held) return askAnew();
+                               util::BuyIAPPackage(*package, -1, kind);
+                             }});
 }
 
 }  // namespace
@@ -91,9 +98,15 @@ int32_t GetDuelistType(const USER_DUELIST_INFO& userDuelistInfo) {
   return forThisPlayer(hasSpecial ? DUELIST_TYPE::PREMIUM_SPECIAL : DUELIST_TYPE::PREMIUM);
 }
 
-void OnClick_Special() { OnClick_DuelistPass(GetDuelistType(), "buy_special_pass_popup_desc"); }
+void OnClick_Special() {
+  OnClick_DuelistPass(GetDuelistType(), "buy_special_pass_popup_desc", [] {
+    if (!ExtensionDefine::HasPass(ownPass(), EDuelistPassID::Special)) OnClick_Special();
+  });
+}
 void OnClick_Premium(const USER_DUELIST_INFO& userDuelistInfo) {
-  OnClick_DuelistPass(GetDuelistType(userDuelistInfo), "buy_premium_pass_popup_desc");
+  OnClick_DuelistPass(GetDuelistType(userDuelistInfo), "buy_premium_pass_popup_desc", [] {
+    if (!ExtensionDefine::HasPass(ownPass(), EDuelistPassID::Premium)) OnClick_Premium(ownPass());
+  });
 }
 
 }  // namespace util

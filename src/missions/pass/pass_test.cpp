@@ -54,6 +54,19 @@ TEST_F(SeasonPassScreen, PointsOpenFreeRewardsAndThePaidTracksOpenWhenBought) {
   EXPECT_EQ(own().rewardLevelPrimium, 3) << "with those before it";
 }
 
+TEST_F(SeasonPassScreen, APassThatArrivesMeanwhileChangesThePriceThatIsAsked) {
+  openPass(), tap("btn_premium/btn");
+  EXPECT_TRUE(shows(GetPriceTierString(10)));
+  const auto arrives = [this](int32_t kind) {
+    player().state<servers::SeasonPass>().info.id = kind;
+    NetworkProcess::Send_CG_REFRESH_DUELIST_INFO(), waitUntil([=] { return own().id == kind; });
+  };
+  arrives(1), tap("btn_ok");
+  EXPECT_TRUE(shows(GetPriceTierString(5)));
+  arrives(3), tap("btn_ok"), pass(1);
+  EXPECT_EQ(popups(), 0) << "there is nothing left to buy";
+}
+
 TEST_F(SeasonPassScreen, NothingIsOfferedAboveIt) {
   const auto offer = std::exchange(SceneMessageEx::offerAtEntry,
                                    [] { PopupManager::ShowPopupEx({.message = "Only today!"}); });

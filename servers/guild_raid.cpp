@@ -1,5 +1,4 @@
-// Guild raids: always one boss to fight, with owned items and a guild mate's card. A lent piece of equipment is told
-// and counted, but does not come into the match.
+// Guild raids: always one boss to fight, with owned items, and a card and a piece of equipment of guild mates.
 #include "servers/guild_raid.h"
 
 #include "data/records/define.h"
@@ -126,6 +125,16 @@ template <class Item>
 const Item* lentBy(const Player& member, const std::vector<Item>& owned, int64_t seq) {
   if (member.kind != AccountKind::other) return findOwned(owned, seq);
   return owned.empty() ? nullptr : &owned.front();
+}
+
+template <class Item>
+Item borrow(Player* lender, std::vector<Item> Belongings::* owned, int64_t RaidRecord::* lentSeq,
+            std::set<int64_t>& lenders) {
+  const Item* const lent =
+      lender ? lentBy(*lender, lender->state<Belongings>().*owned, of(*lender).*lentSeq) : nullptr;
+  if (!lent) return {};
+  lenders.insert(lender->id);
+  return *lent;
 }
 
 const WebAnswer lentItems("/guild/GuildRaidSupportItem", [](const WebRequest& request) {
@@ -355,13 +364,14 @@ std::optional<USER_EQUIP_INFO> beginRaid(Player& player, const P_CG_GUILD_RAID_M
       player.servers.clock.now() >= seasonOf(player.servers).runTime || own.info.ticketCnt < 1 ||
       team == own.teams.end() || !team->IsValidate())
     return std::nullopt;
-  const bool wantsCard = request.supportSkill.iteminfo_skill_ID > 0;
-  Player* const lender = wantsCard ? player.servers.find(request.supportSkillOwnerAccountSeq) : nullptr;
-  const USER_ITEM_SKILL* const lent =
-      lender ? lentBy(*lender, lender->state<Belongings>().skillCards, of(*lender).lentSkill) : nullptr;
-  own.support = lent ? *lent : USER_ITEM_SKILL();
-  if (lent) own.usedSkills.insert(lender->id);
-  if (request.supportGoods.iteminfo_ID > 0) own.usedGoods.insert(request.supportGoodsOwnerAccountSeq);
+  const auto lenderOf = [&](int32_t item, int64_t id) {
+    return item > 0 ? player.servers.find(id) : nullptr;
+  };
+  own.supportSkill =
+      borrow(lenderOf(request.supportSkill.iteminfo_skill_ID, request.supportSkillOwnerAccountSeq),
+             &Belongings::skillCards, &RaidRecord::lentSkill, own.usedSkills);
+  own.supportGoods = borrow(lenderOf(request.supportGoods.iteminfo_ID, request.supportGoodsOwnerAccountSeq),
+                            &Belongings::goods, &RaidRecord::lentGoods, own.usedGoods);
   --own.info.ticketCnt;
   return ownedEquipment(player, *team);
 }

@@ -22,7 +22,8 @@ struct RaidRecord {
   std::array<USER_GUILD_RAID_EQUIP_INFO, 4> teams;
   int64_t lentSkill = 0, lentGoods = 0;     // the serial numbers of what the player lends
   std::set<int64_t> usedSkills, usedGoods;  // whose lent items the player has used in this season
-  USER_ITEM_SKILL support;                  // the card that is lent for the latest raid
+  USER_ITEM_SKILL supportSkill;             // what is lent for the latest raid
+  USER_ITEM_GOODS supportGoods;
 };
 
 USER_GUILD_RAID_EQUIP_INFO wornTeam(const Player& player);  // what the player wears, as the first team

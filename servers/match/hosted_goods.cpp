@@ -16,32 +16,58 @@ namespace servers {
 
 // How strongly the pieces for this use work now, in percent. Each that does is shown to the players.
 int32_t HostedMatch::runGoods(int64_t playerID, GoodsUse use) {
-  const auto& goods = attendee(playerID).loadout.equip.goodsList.goodsList;
-  auto& uses = infoOf(playerID)._curGoodsActiveCount._curGoodsActiveCount;
+  Attendee& one = attendee(playerID);
+  USER_PLAY_INFO& info = infoOf(playerID);
+  const bool isForbidden = use == GoodsUse::lessToll && goesWithout(playerID, WAR_RESTRICT_TYPE::ANTI_SHIELD);
+  bool isHindered = false;
   int32_t strength = 0;
-  for (size_t slot = 0; slot < goods.size(); ++slot) {
-    const GoodsPower power = uses[slot] == 0 ? GoodsPower() : powerOf(goods[slot], use);
-    if (power.chance < 1 || luck_.between(1, 100) > power.chance) continue;
-    if (use == GoodsUse::lessToll && goesWithout(playerID, WAR_RESTRICT_TYPE::ANTI_SHIELD)) {
-      P_GC_EFFECT_SCRIPT restriction;
-      restriction._effectType = Define::EFFECT_SCRIPT_TYPE::EFFECT_WAR_RESTRICT;
-      restriction.addValues[0] = WAR_RESTRICT_TYPE::ANTI_SHIELD;
-      say(restriction, playerID);
-      return 0;
-    }
+  const auto run = [&](const USER_ITEM_GOODS& piece, int32_t slot, int32_t& uses) {
+    const GoodsPower power = uses == 0 ? GoodsPower() : powerOf(piece, use);
+    if (power.chance < 1 || luck_.between(1, 100) > power.chance) return;
+    isHindered = isForbidden;
+    if (isForbidden) return;
     strength += power.strength;
-    if (uses[slot] > 0) --uses[slot];
-    P_GC_RUN_GOODS run;
-    run.targetPlayerID = playerID;
-    run.goodsID = goods[slot].iteminfo_ID;
-    run.slotIdx = static_cast<int32_t>(slot);
-    run.remainCount = uses[slot];
-    run.activeDefeceGoodsId = -1;
-    run.activeDefeceGoodsPlayerId = -1;
-    say(run, playerID);
-    if (playerID != CurrentPlayerID()) tollRaisedBy_ = run.goodsID;
+    if (uses > 0) --uses;
+    P_GC_RUN_GOODS told;
+    told.targetPlayerID = playerID;
+    told.goodsID = piece.iteminfo_ID;
+    told.slotIdx = slot;
+    told.remainCount = uses;
+    told.activeDefeceGoodsId = -1;
+    told.activeDefeceGoodsPlayerId = -1;
+    say(told, playerID);
+    if (playerID != CurrentPlayerID()) tollRaisedBy_ = told.goodsID;
+  };
+  for (int32_t place = 0; place < Define::MAX_EQUIP_GOODS_HALF; ++place) {
+    const int32_t slot = info._curGoodsSlots[place];
+    int32_t& uses = info._curGoodsActiveCount._curGoodsActiveCount[slot];
+    const bool couldRun = uses != 0;
+    run(one.loadout.equip.goodsList.goodsList[slot], slot, uses);
+    if (couldRun && uses == 0) letReserveStepIn(playerID, place);
   }
+  run(one.lentPiece, -1, one.lentPieceUses);
+  if (isHindered) tellRestriction(playerID, WAR_RESTRICT_TYPE::ANTI_SHIELD);
   return strength;
+}
+
+// For a piece that is used up.
+void HostedMatch::letReserveStepIn(int64_t playerID, int32_t place) {
+  USER_PLAY_INFO& info = infoOf(playerID);
+  int32_t &worn = info._curGoodsSlots[place],
+          &reserve = info._curGoodsSlots[place + Define::MAX_EQUIP_GOODS_HALF];
+  if (info._curGoodsActiveCount._curGoodsActiveCount[reserve] == 0) return;
+  P_GC_CHANGE_GOODS_SLOT change;
+  change.fromGoodsSlotId = worn;
+  change.toGoodsSlotId = reserve;
+  std::swap(worn, reserve);
+  say(change, playerID);
+}
+
+void HostedMatch::tellRestriction(int64_t playerID, int32_t restrictType) {
+  P_GC_EFFECT_SCRIPT told;
+  told._effectType = Define::EFFECT_SCRIPT_TYPE::EFFECT_WAR_RESTRICT;
+  told.addValues[0] = restrictType;
+  say(told, playerID);
 }
 
 int32_t HostedMatch::helpWith(Help help, int64_t playerID) {

@@ -1,8 +1,12 @@
+#include "data/records/define.h"
 #include "data/records/effect_types.h"
 #include "data/records/rows_goods.h"
+#include "data/records/rows_guild_activity.h"
 #include "data/tables/test_rows.h"
+#include "net/messages/match_abilities.h"
 #include "net/messages/match_board.h"
 #include "net/messages/match_money.h"
+#include "servers/guild_raid.h"
 #include "servers/match/test_hosting.h"
 #include "text/string_manager.h"
 #include "text/text_of.h"
@@ -11,6 +15,7 @@ namespace servers {
 namespace {
 
 constexpr int32_t start = 0, city = 4, resort = 3, tax = 18;
+constexpr size_t mainSlots = Define::MAX_EQUIP_GOODS_HALF;
 
 // Both wear all pieces whose text makes one promise. Each works whenever it is switched on, by half.
 struct Promises : Hosting {
@@ -44,9 +49,12 @@ struct Promises : Hosting {
 
   void switchOn(std::optional<size_t> slot) {
     for (const auto* one : {&ann, &bob}) {
-      auto& uses = match->infoOf(one->account.id)._curGoodsActiveCount._curGoodsActiveCount;
-      uses.fill(0);
-      if (slot) uses[*slot] = -1;
+      USER_PLAY_INFO& info = infoOf(*one);
+      info._curGoodsActiveCount._curGoodsActiveCount.fill(0);
+      info._curGoodsSlots = USER_PLAY_INFO()._curGoodsSlots;
+      if (!slot) continue;
+      info._curGoodsActiveCount._curGoodsActiveCount[*slot] = -1;
+      std::swap(info._curGoodsSlots[*slot % mainSlots], info._curGoodsSlots[*slot]);  // as a reserve steps in
     }
   }
   USER_PLAY_INFO& infoOf(const Person& one) { return match->infoOf(one.account.id); }
@@ -130,6 +138,37 @@ INSTANTIATE_TEST_SUITE_P(
                               const auto offers = at.mover().got<P_GC_LOAN>();
                               return offers.empty() ? int64_t{0} : offers.back().amount;
                             }}));
+
+TEST_F(Promises, AReserveStepsInOnceItsPieceIsUsedUp) {
+  wearAllThatSay("a toll is");
+  bentRow(0).activeCount = 1;
+  for (Player* player : {&ann.account, &bob.account}) {
+    auto& worn = player->equip.goodsList.goodsList;
+    worn[mainSlots] = worn[1], worn[1] = worn[2] = {};
+  }
+  begin();
+  Person& payer = mover();
+  for (const int32_t slot : {0, int32_t{mainSlots}}) {
+    tollAt(city);
+    const auto run = payer.got<P_GC_RUN_GOODS>();
+    ASSERT_EQ(run.size(), 1u);
+    EXPECT_EQ(run[0].slotIdx, slot);
+    endTurn(), endTurn();
+  }
+  EXPECT_EQ(infoOf(payer)._curGoodsSlots[0], int32_t{mainSlots});
+}
+
+TEST_F(Promises, APieceLentForARaidHelpsThere) {
+  wearAllThatSay("start with");
+  ann.account.state<RaidRecord>().supportGoods = std::exchange(ann.account.equip.goodsList, {}).goodsList[0];
+  const int32_t boss = tables().GetGuildRaidInfoList().at(0)->mapId;
+  ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, boss, {&ann.account}));
+  match = HostedMatch::of(ann.account);
+  ann.say(P_CG_LOADING_SUCCESS()), ann.say(P_CG_READY_OK());
+  const auto start = ann.got<P_GC_GUILD_RAID_GAME_START>().at(0);
+  EXPECT_EQ(start.supportGoods.curGoodsActiveCount, -1);
+  EXPECT_EQ(infoOf(ann)._playMoney, start.startMoney * 3 / 2);
+}
 
 TEST_F(Promises, MoreMoneyAtTheStartBlock) {
   const std::vector<size_t> slots = wearAllThatSay("at the start block");

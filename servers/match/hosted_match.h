@@ -93,6 +93,9 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
     int32_t missedDecisions = 0;  // since the last one of their own
     int64_t highestToll = 0;      // of those received
     Loadout loadout;
+    USER_ITEM_SKILL lentCard;  // by a guild mate, for a raid, as the piece of equipment
+    USER_ITEM_GOODS lentPiece;
+    int32_t lentPieceUses = 0;
     SecondDice secondDice;
     // Messages that are sent later: all while the client is loading, and the match's end if the player is
     // coming back.
@@ -115,7 +118,6 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
                    std::optional<StoryGoals> story, std::optional<TrialMatch> trial = {});
   void seat(const Seating& seating);
   void dealCards();
-  USER_ITEM_SKILL lentCardOf(const Attendee& one) const;
   std::vector<int32_t> cardsOfToday(size_t slot) const;
   void matchBeginner(const Seating& seating, Loadout& rival) const;
   void standOut(const Seating& seating, USER_ITEM_CHARACTER& character) const;
@@ -155,6 +157,8 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
 
   // --- equipment and dice (hosted_goods.cpp)
   int32_t runGoods(int64_t playerID, GoodsUse use);
+  void letReserveStepIn(int64_t playerID, int32_t place);
+  void tellRestriction(int64_t playerID, int32_t restrictType);
   void payStartMoney();
   void payPartOfStart(int64_t playerID, int32_t percent);
   void tellCause(P_GC_BANKRUPT& bankrupt) const;

@@ -199,26 +199,25 @@ std::vector<int32_t> HostedMatch::cardsOfToday(size_t slot) const {
   return cards;
 }
 
-// By a guild mate, for a raid.
-USER_ITEM_SKILL HostedMatch::lentCardOf(const Attendee& one) const {
-  return category().isGuildRaid && one.isPerson ? one.account->state<RaidRecord>().support
-                                                : USER_ITEM_SKILL();
-}
-
 void HostedMatch::dealCards() {
   for (size_t slot = 0; slot < attendees_.size(); ++slot) {
-    const Attendee& one = attendees_[slot];
+    Attendee& one = attendees_[slot];
     const USER_EQUIP_INFO& equip = one.loadout.equip;
     const std::vector<int32_t> ofToday = cardsOfToday(slot);
     if (category().isNationalWar && !ofToday.empty()) room_.SkillInfo[slot] = {one.id, ofToday[0]};
     deal(one.id, servers_.options.dealsCards ? equip.skillList : USER_EQUIP_ITEM_SKILL_LIST(), ofToday);
     giveCharacterSkill(one.id, equip.character);
-    if (const int32_t lent = lentCardOf(one).iteminfo_skill_ID; lent > 0) giveLentSkill(one.id, lent);
-    auto& uses = infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount;
-    for (size_t place = 0; place < uses.size(); ++place) {
-      const auto* row = tables()._itemGoodsMap.find(equip.goodsList.goodsList[place].iteminfo_ID);
-      if (row) uses[place] = row->activeCount;
-    }
+    const auto usesOf = [](const USER_ITEM_GOODS& piece) {
+      const ITEM_GOODS* row = tables()._itemGoodsMap.find(piece.iteminfo_ID);
+      return row ? row->activeCount : 0;
+    };
+    std::ranges::transform(equip.goodsList.goodsList,
+                           infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount.begin(), usesOf);
+    if (!category().isGuildRaid || !one.isPerson) continue;
+    const RaidRecord& raid = one.account->state<RaidRecord>();
+    one.lentCard = raid.supportSkill, one.lentPiece = raid.supportGoods;
+    one.lentPieceUses = usesOf(one.lentPiece);
+    if (one.lentCard.iteminfo_skill_ID > 0) giveLentSkill(one.id, one.lentCard.iteminfo_skill_ID);
   }
 }
 
@@ -276,8 +275,11 @@ Start HostedMatch::startMessage() const {
       if (one.isPerson) start.boostData[slot] = boostsOf(*one.account);
     start.playInfo[slot] = seats()[slot].info;
     if constexpr (requires { start.researchInfo; }) start.researchInfo[slot] = one.loadout.notes;
-    if constexpr (requires { start.supportSkillcard; })
-      if (one.isPerson) start.supportSkillcard.skill = lentCardOf(one);
+    if constexpr (requires { start.supportGoods; })
+      if (one.isPerson) {
+        start.supportSkillcard.skill = one.lentCard;
+        start.supportGoods = {.goods = one.lentPiece, .curGoodsActiveCount = one.lentPieceUses};
+      }
     if constexpr (requires { start.warRestrict; })
       if (category().isNationalWar) {
         start.warGroupID[slot] = warSideOf(slot);

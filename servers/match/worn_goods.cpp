@@ -38,7 +38,8 @@ GoodsPower powerOf(const USER_ITEM_GOODS& piece, GoodsUse use) {
   const ITEM_GOODS* row = tables()._itemGoodsMap.find(piece.iteminfo_ID);
   const ITEM_GOODS_SUB* second = tables()._itemGoodsSubMap.find(piece.iteminfo_ID);
   const int64_t level = levelOf(piece);
-  if (!row || level < 1 || level > std::ssize(row->rate)) return {};
+  const bool isTrialOver = piece.trialtime == 0;
+  if (!row || isTrialOver || level < 1 || level > std::ssize(row->rate)) return {};
   if (isFor(row->type, use)) return readPower(row->rate[level - 1].view());
   // The second effect of a piece is that of another type.
   return second && isFor(second->subType, use) ? readPower(second->rate[level - 1].view()) : GoodsPower();

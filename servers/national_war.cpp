@@ -24,7 +24,7 @@ constexpr int32_t pointsForFall = 1, pointsForTeamWin = 3;  // two against two
 // A side's card, up to that number of its matches.
 constexpr struct {
   int32_t matches, card, ofBattle;
-} sideCards[] = {{1000, 1, 2}, {2500, 7, 5}, {5000, 8, 7}};
+} sideCards[] = {{1000, 1, 2}, {2500, 9, 5}, {5000, 8, 7}};
 constexpr int32_t others = 30;  // how many of the other people stand in the ranking for each side
 
 NationalWar& warOf(const WebRequest& request) { return request.servers.state<NationalWar>(); }

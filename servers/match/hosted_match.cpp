@@ -2,6 +2,7 @@
 
 #include "data/records/define.h"
 #include "data/records/effect_types.h"
+#include "data/records/rows_mode.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/map_fairy_tale.h"
 #include "net/messages/map_raid.h"
@@ -65,8 +66,10 @@ void HostedMatch::goOn() {
     if (waiting() == Waiting::crossBlock) {  // the clients don't ask their players about that
       CrossBlockProcess(true);
     } else if (mover.isPresent && !mover.playsAuto) {
-      const double limit = rolls ? map_.playerTurnLimiTime : map_.normalPopupTime;
-      const double spare = mover.missedDecisions < patience && isWaitedFor(mover) ? grace : shortGrace;
+      const double shortTurn = rolls ? shortTurnOf(mover.id) : 0;
+      double limit = rolls ? map_.playerTurnLimiTime : map_.normalPopupTime;
+      double spare = mover.missedDecisions < patience && isWaitedFor(mover) ? grace : shortGrace;
+      if (shortTurn > 0) limit = shortTurn, spare = shortGrace;  // though the client shows more time
       lateFrom_ = servers_.clock.running() + limit + grace / 3;
       return after(limit + spare, &HostedMatch::decideForLatecomer);
     } else {
@@ -179,6 +182,8 @@ void HostedMatch::giveStartCities() {
 
 void HostedMatch::decideForLatecomer() {
   Attendee& mover = attendees_[CurrentTurnSlot()];
+  if (waiting() == Waiting::roll && shortTurnOf(mover.id) > 0)
+    tellRestriction(mover.id, WAR_RESTRICT_TYPE::TIME_STOP);
   mover.delay += lateness();
   if (++mover.missedDecisions >= patience) return setAutoPlay(*mover.account, true);
   playForMover();

@@ -126,6 +126,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   int32_t warSideOf(size_t slot) const;
   war_user_restrict_record restrictsOf(const Attendee& one) const;
   bool goesWithout(int64_t playerID, int32_t restrictType) const;
+  double shortTurnOf(int64_t playerID) const;                    // in seconds; 0: as long as usual
   std::vector<Recording::Bytes> announcement(int64_t to) const;  // the room and the start
   void announce(const Attendee& to) const;
   void release(Attendee& one);  // the player can go into another match

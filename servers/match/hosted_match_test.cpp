@@ -446,13 +446,14 @@ TEST_F(Hosting, TheGiftsOfAHotTimeAreMailedToWhoComesToThem) {
   EXPECT_EQ(mails.back().itemType, tables()._eventDropItemProbInfoList[0].itemType);
 }
 
-TEST_F(Hosting, InTheWarCardsThatTheirOwnerGoesWithoutCanNotBeUsed) {
+TEST_F(Hosting, InTheWarPlayersGoWithoutWhatTheyHaveChosen) {
   constexpr int32_t shield = 7, magpie = 14, gift = 1;
   servers.options.dealsCards = true;
   auto& war = servers.state<NationalWar>();
   war.mode = war_mode::SINGLE_RESTRICT;
   war.fighter(ann.account).restricts.restrict_1 = WAR_RESTRICT_TYPE::ANTI_SHIELD;
   war.fighter(ann.account).restricts.restrict_2 = WAR_RESTRICT_TYPE::NONE_STEALER;
+  war.fighter(ann.account).restricts.restrict_3 = WAR_RESTRICT_TYPE::TIME_STOP;
   auto& cards = ann.account.equip.skillList.skillList;
   cards[0].iteminfo_skill_ID = shield, cards[1].iteminfo_skill_ID = magpie, cards[2].iteminfo_skill_ID = gift;
   ASSERT_TRUE(
@@ -467,6 +468,9 @@ TEST_F(Hosting, InTheWarCardsThatTheirOwnerGoesWithoutCanNotBeUsed) {
   constexpr int32_t lessToll = 2;
   pet.stamina = 100, pet.onTriggerAbilityIds = {lessToll};
   EXPECT_EQ(match->speak(ann.account.id, pet, 0), 0);
+  ann.got<P_GC_THROW_DICE>();
+  servers.step(10 + HostedMatch::shortGrace);
+  EXPECT_EQ(ann.got<P_GC_THROW_DICE>().size(), 1u);
 }
 
 TEST_F(Hosting, APieceOnTrialCountsOnlyTheMatchesThatItIsPlayedIn) {

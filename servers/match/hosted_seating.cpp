@@ -318,6 +318,12 @@ bool HostedMatch::goesWithout(int64_t playerID, int32_t restrictType) const {
                             restrictType) > 0;
 }
 
+double HostedMatch::shortTurnOf(int64_t playerID) const {
+  const auto& rows = tables().WarRestrictInfos;
+  const auto row = std::ranges::find(rows, WAR_RESTRICT_TYPE::TIME_STOP, &WAR_RESTRICT_INFO::restrictType);
+  return row != rows.end() && goesWithout(playerID, row->restrictType) ? row->restrictValue : 0;
+}
+
 bool HostedMatch::isForbidden(const CardScript& card) const {
   using Effect = CardScript::Effect;
   using Target = CardScript::Target;

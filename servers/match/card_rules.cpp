@@ -412,7 +412,7 @@ void CardRules::transfer(int64_t fromId, int64_t toId, int64_t amount, int32_t c
   };
   if (fromId != -1) money.fromBeforeMoney = change(fromId, -amount);
   if (toId != -1) money.toBeforeMoney = change(toId, amount);
-  say(money, toId);
+  say(money, toId == -1 ? fromId : toId);
 }
 
 void CardRules::move(const CardScript& card, int64_t playerId) {

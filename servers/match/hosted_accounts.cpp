@@ -170,12 +170,15 @@ BATTLE_RESULT_PLAYER_INFO HostedMatch::book(Attendee& one, RankShield shield) {
 // hardly ahead.
 int32_t HostedMatch::meritOf(const BATTLE_RESULT_PLAYER_INFO& result) const {
   using Merit = Define::MERIT_TYPE;
-  int64_t own = 0, rivals = 0;  // the cash of the richest on each side
+  int64_t own = 0, rivals = 0;  // the cash of the player's side, and of the richest other one
   bool hasLeft = false;
   for (const Seat& seat : seats()) {
     const bool isRival = !onOneSide(seat.id, result._playerId);
+    int64_t cash = 0;
+    for (const Seat& other : seats())
+      if (onOneSide(seat.id, other.id)) cash += other.info._playMoney;
     int64_t& most = isRival ? rivals : own;
-    most = std::max(most, seat.info._playMoney);
+    most = std::max(most, cash);
     hasLeft = hasLeft || (isRival && seat.info._isExit);
   }
   if (!result._isWin) return own > rivals / 10 * 9 ? Merit::MERIT_BAD : Merit::MERIT_NONE;

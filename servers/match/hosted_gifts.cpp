@@ -24,7 +24,8 @@ void HostedMatch::dropGifts() {
     std::vector<int32_t> places;
     for (const Block& block : Board()) {
       const auto standsThere = [&](const Seat& seat) { return seat.info._currentBlockId == block.GetId(); };
-      if (block.GetBlockType() == Block::BT_DEAL && std::ranges::none_of(seats(), standsThere))
+      if (block.GetBlockType() == Block::BT_DEAL && !gifts_.contains(block.GetId()) &&
+          std::ranges::none_of(seats(), standsThere))
         places.push_back(block.GetId());
     }
     if (places.empty()) return;

@@ -119,7 +119,7 @@ void HostedMatch::tellCause(P_GC_BANKRUPT& bankrupt) const {
   for (const BUFF_INFO& buff : Board().at(info._currentBlockId).Buffs())
     for (const UserItemRecord& use : cardUses_)
       if (const ITEM_SKILLCARD* card = tables()._itemSkillCardMap.find(use.skillCard->skillId);
-          card && card->type == buff.causeType) {
+          card && card->type == buff.causeType && use.triggerPlayerId == buff.triggerPlayerId) {
         bankrupt.causeType = card->type;
         bankrupt.causeID = card->id;
       }

@@ -441,9 +441,13 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
     bankrupt->exp += bankrupt->exp * moreExperienceFor(loser) / 100;
     if (category()._isGrade) bankrupt->ladderpoint = pointsFor(loser, false);
     tellCause(*bankrupt);
+    USER_PLAY_INFO& info = infoOf(loser.id);  // tells who comes back
+    info._bankruptCauseType = bankrupt->causeType, info._bankruptCauseID = bankrupt->causeID;
   }
   if (auto* const thrown = message->asIf<P_GC_THROW_DICE>()) {
-    thrown->successControl = followsGauge_;
+    const bool staysInPrison =
+        infoOf(thrown->playerID)._prisonRemainedCount > 0 && thrown->dice1 != thrown->dice2;
+    thrown->successControl = followsGauge_ && !staysInPrison;
     auto& loadout = attendee(thrown->playerID).loadout;
     if (thrown->throwDiceId != loadout.equip.secondDice.iteminfo_dice_ID) loadout.beginsWithDouble = false;
   }

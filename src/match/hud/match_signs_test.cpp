@@ -58,7 +58,7 @@ TEST_F(MatchSignsTest, WhoWatchesHearsThatTimeWasUpThoughTheNextStageIsOn) {
   play(
       "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 playResultInfoList[1]._playerId=2 "
       "playResultInfoList[1]._isWin=true\nwait 3");
-  EXPECT_TRUE(reads("Most cash when time was up"));
+  EXPECT_TRUE(reads("Time up! Most cash"));
 }
 
 TEST_F(MatchSignsTest, WhoWatchesAFinalSeesTheScoreAndNoCountOfWatchers) {

@@ -289,7 +289,7 @@ TEST_F(OnlineResultTest, TellWhatWasWon) {
   ASSERT_NE(popup, nullptr);
   EXPECT_EQ(popup->object().name(), "INGAME_RESULT_CHAMPIONSHIP_WIN_NEW");
   EXPECT_EQ(text(*popup, "frame_win/text_money"), StringManager::GetStringFromMoney(2'000'000, true));
-  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text_burning/text"), "+1,250LP");
+  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text_burning/text"), "+1,250 LP");
   EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text_burning/text_bonus"), "(LP +05)");
   EXPECT_EQ(text(*popup, "reward/reward_list/icon_EXP/text"), "+40 EXP");
 }
@@ -298,7 +298,7 @@ TEST_F(OnlineResultTest, OfferTheLostPoints) {
   popup_result* popup = end({._ladderpoint = -30});
   ASSERT_NE(popup, nullptr);
   // The player had only 12 points to lose.
-  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text"), "-12LP");
+  EXPECT_EQ(text(*popup, "reward/reward_list/icon_LP/text"), "-12 LP");
   EXPECT_EQ(main->LoseRankpointLadder, 12);
   EXPECT_TRUE(popup->object().find("btn_lp")->active());
 

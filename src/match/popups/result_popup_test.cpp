@@ -41,7 +41,7 @@ TEST_F(MatchResult, TakesNoPointsFromWhoHadNone) {
   play(
       "GAME_END roomInitPlaySuccess=true playResultInfoList[0]._playerId=1 "
       "playResultInfoList[0]._ladderpoint=-20\nwait 1");
-  EXPECT_EQ(labelOf("icon_LP", "text"), "0LP");
+  EXPECT_EQ(labelOf("icon_LP", "text"), "0 LP");
   EXPECT_FALSE(shown("btn_lp"));
 }
 
@@ -154,7 +154,7 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
   const auto result = world.findComponent<popup_result>();
   ASSERT_TRUE(result);
   EXPECT_TRUE(result->object().find("AnchorRight/popup_lose_cause")->active());
-  EXPECT_EQ(labelOf("why"), "Most cash after the last round: " + player(2).NickName());
+  EXPECT_EQ(labelOf("why"), "Most cash: " + player(2).NickName());
   picture("result_lost");
   main().notes<NextMatch>().asked.emplace();  // was asked for, but the match has ended first
   tap("stronger", "dice");
@@ -195,9 +195,9 @@ TEST_F(MatchResult, TellsWhyTheMatchIsOver) {
   const std::vector<BATTLE_RESULT_PLAYER_INFO> ends{{._playerId = 1}, {._playerId = 2, ._isWin = true}};
   EXPECT_EQ(result::reason(main(), ends), "");
   play("TURN_OVER playerID=2");
-  EXPECT_EQ(result::reason(main(), ends), "Most cash after the last round: Bo\nCash: 24M to 13M 500K");
+  EXPECT_EQ(result::reason(main(), ends), "Most cash: Bo\n24M to 13M 500K");
   player(1).PlayMoney = player(2).PlayMoney;
-  EXPECT_EQ(result::reason(main(), ends), "Most cash after the last round: Bo");
+  EXPECT_EQ(result::reason(main(), ends), "Most cash: Bo");
   play("DRAW_RESULT");
   EXPECT_EQ(result::reason(main(), ends), "Highest card after a tie: Bo");
   main().state<TieDrawn>() = {};

@@ -296,7 +296,7 @@ TEST_F(TheCup, GoesToWhoIsAheadWhenItsTimeIsUpAndCostsNoVey) {
   cup().moveOn(cup().info.timestampForStageEnd[3] + 1 - servers().clock.now());
   waitFor("Time is up!"), picture("cup_time_up");
   pass(9), picture("cup_time_result");  // the next stage has begun
-  EXPECT_TRUE(shows("Most cash when time was up: " + rival));
+  EXPECT_TRUE(shows("Time up! Most cash: " + rival));
   EXPECT_TRUE(match->IsOver() && cup().bracket.find(player())->isOut);
   EXPECT_EQ(player().wallet.vey_value, vey);
 }

@@ -43,7 +43,7 @@ TEST_F(Packages, OneOfTheBannerMallIsGrantedOnceAndThenSoldOut) {
 
 TEST_F(Packages, BonusDiamondsAreToldBesideThePriceAndNotOnceMore) {
   openMall(BannerMallArg::TIME_LIMIT), choose("@package_travellers"), picture("banner_bonus");
-  EXPECT_TRUE(shows("+50 Diamonds"));
+  EXPECT_TRUE(shows(text::of("banner_mall_bonus", 50)));
   EXPECT_TRUE(sees("Grid/slot_2"));
   EXPECT_FALSE(sees("Grid/slot_3")) << "two other things are in it";
 }
@@ -78,7 +78,7 @@ TEST_F(Packages, TheChosenOneStaysChosenWhenAnotherComesAboveIt) {
                          .endDate = -1,
                          .userType = -1});
   allMall().loaded(), pass(0.3);
-  EXPECT_TRUE(shows("+50 Diamonds"));
+  EXPECT_TRUE(shows(text::of("banner_mall_bonus", 50)));
 }
 
 struct NewcomersPackages : Packages {

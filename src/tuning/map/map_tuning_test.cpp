@@ -385,7 +385,7 @@ TEST_F(MapTuning, AMissionThatIsRefusedHoldsUpNoOther) {
 TEST_F(MapTuning, WhoHasRewardsLeftIsToldOnTheLastDay) {
   const int64_t end = missionManager().end_time(*missionManager().GetPeriodWeeksMainMission());
   servers().clock.set(end - 7200), TimeManager::SetUTCStandard(end - 7200);
-  waitFor("Missions end in", 20), pass(0.5), picture("tuning_rewards_at_stake"), tap("btn_ok");
+  waitFor("@tuning_rewards_at_stake", 20), pass(0.5), picture("tuning_rewards_at_stake"), tap("btn_ok");
   waitUntil([this] { return sees("btn_recieve_all/on"); }), pass(0.5), picture("tuning_rewards_taken");
   back(), servers().delay<P_CG_USER_RESERVED_MISSION_LIST>(2);
   NetworkProcess::Send_CG_USER_MISSION_LIST(-1, -1), pass(10);

@@ -29,7 +29,7 @@ constexpr auto help = R"(Without a switch the game opens in a window.
 --headless [--seed N]      plays a match against the server without a window and prints how it ended
 --script FILE              plays a match as the file tells it (docs/the-match.md); also with --shot
 --server ADDRESS           of the servers; without it ./play starts stand-ins (docs/stand-in-servers.md)
---account KIND             what ./play's stand-ins give the player: sample, new, hoarder or none
+--account KIND             what ./play's stand-ins give the player: sample, new, returning, hoarder or none
 --contest KIND             which tournament they hold first: cup, league or final
 --season KIND              which season of the national war is fought from the start: war, battle, arena or restrict
 --strict                   has ./play's stand-ins answer late and refuse now and then (docs/stand-in-servers.md)

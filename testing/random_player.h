@@ -9,6 +9,8 @@
 
 class RandomPlayer : public Playing {
  protected:
+  RandomPlayer() { allowFlaw("popup_lose_cause/pivot"); }  // a tap slides it off the screen
+
   // Plays so many steps from where the game stands. The same seed takes the same steps. The first failure
   // ends it, and the last steps are printed.
   void playAtRandom(uint64_t seed, int steps);

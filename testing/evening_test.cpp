@@ -58,12 +58,15 @@ void beginFirstEvening(Evening& guest) {
 
 // Does what the lessons ask for, whatever it is.
 void learn(Evening& guest, int steps) {
-  constexpr const char* asked[] = {"TUTORIAL_DIALOGUE/main/TouchArea",
-                                   "TUTORIAL_DIALOGUE_FLIP/main/TouchArea",
+  constexpr const char* asked[] = {"TouchArea",
                                    "btn_touch",
                                    "btn_roll",
                                    "ingame_button_takeover",
+                                   "btn_use",
                                    "btn_buy",
+                                   "INGAME_RESULT_STORY_WIN/touch",
+                                   "COMMON_NICKNAMEINPUTPOPUP/btn_close",
+                                   "btn_game_start",
                                    "txt_name",
                                    "btn_ok"};
   for (; steps > 0; --steps) {

@@ -129,7 +129,7 @@ Catalogue::Catalogue(Servers& servers) {
                        .productID = package.productID,
                        .buyLimit = 1,
                        .startDate = -1,
-                       .endDate = package.mallIndex == 0 ? servers.clock.now() + 5 * day : -1,
+                       .endDate = package.mallIndex == 0 ? servers.clock.today() + week : -1,
                        .userType = -1});
     OnListing::tell(servers, entries.back());
   }

@@ -147,8 +147,7 @@ Catalogue::Catalogue(Servers& servers) {
                      .limitCount = -1,
                      .startDateTime = -1,
                      .endDateTime = -1,
-                     .bonusReward = {REWARD_ITEM_INFO{Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 3000, "mail_shop",
-                                                      "mail_shop_desc"}}});
+                     .bonusReward = {REWARD_ITEM_INFO{Define::ITEM_TYPE::ITEM_TYPE_GOLD, 0, 3000, {}, {}}}});
 }
 
 MALL_INFO& Catalogue::entry(int32_t mallType, int32_t mallIndex, int32_t productID) {

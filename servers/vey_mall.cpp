@@ -72,7 +72,7 @@ struct Auction {
   void enter(int32_t state) {
     if (state == resultOpen) {
       if (best > 0 && bids.contains(leader))
-        mail(*servers.find(leader), {ITEM_TYPE_GOODS, itemId, 1, {}, {}}, "mail_shop");
+        mail(*servers.find(leader), {ITEM_TYPE_GOODS, itemId, 1, {}, {}}, "mail_auction");
       const auto& [who, price] = winner();
       const std::string prize = std::to_string(ITEM_TYPE_GOODS) + "^^^" + std::to_string(itemId) + "^^^1";
       announce(servers, middleware::MEGAPHONE_TYPE::RIZODUV_AUCTION_WINNER,
@@ -138,8 +138,8 @@ const WebAnswer products("/middleware/rizoduv/get_rizoduv_auction_products", [](
                               {"item_type", int32_t{ITEM_TYPE_GOODS}},
                               {"item_id", auction.itemId},
                               {"item_value", 1},
-                              {"mail_title", "Vey auction"},
-                              {"mail_contents", "This is what you have won in the auction."},
+                              {"mail_title", "mail_auction"},
+                              {"mail_contents", "mail_auction_desc"},
                               {"vip_limit", 1},
                               {"lp_limit", 0}};
   return success({{"products", boost::json::array{product}}});

@@ -154,7 +154,7 @@ TEST_F(VeyMall, ThePrizeIsInTheMailboxOfAWinnerWhoWaitsInTheLobby) {
   REWARD_ITEM_INFO prize;
   prize.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_GOODS;
   prize.reward_iteminfoID = 21, prize.reward_iteminfo_value = 1;
-  servers::mail(player(), prize, "mail_shop");
+  servers::mail(player(), prize, "mail_auction");
   P_GC_NTF_RIZODUV_AUCTION_STATE news;
   news.auction_state = auction_state::auction_result_open;
   player().send(news), pass(1);

@@ -70,8 +70,10 @@ boost::json::array bannersOf(Player& player) {
 }
 
 const WebAnswer products("/misc/MiscMallInfoAll", [](const WebRequest& request) {
-  return success({{"lstMallInfo", listOf(request.servers.state<Catalogue>().entries)},
-                  {"lobbyMallInfo", bannersOf(request.player("userKey"))}});
+  Catalogue& catalogue = request.servers.state<Catalogue>();
+  if (request.servers.clock.now() >= catalogue.firstEnd) catalogue = Catalogue(request.servers);
+  return success(
+      {{"lstMallInfo", listOf(catalogue.entries)}, {"lobbyMallInfo", bannersOf(request.player("userKey"))}});
 });
 const WebAnswer bonuses("/misc/MiscProductBonus", [](const WebRequest& request) {
   return success({{"lstInfo", listOf(request.servers.state<Catalogue>().bonuses)}});
@@ -134,6 +136,8 @@ Catalogue::Catalogue(Servers& servers) {
     OnListing::tell(servers, entries.back());
   }
 
+  for (const MALL_INFO& entry : entries)
+    if (entry.endDate != -1) firstEnd = std::min(firstEnd, entry.endDate);
   if (isLively(servers))
     for (size_t i = 0; i < entries.size(); i += 3)
       entries[i].endDate = eventEnd(servers, servers.clock.now() + week);

@@ -24,6 +24,8 @@ struct Catalogue {
 
   std::vector<MALL_INFO> entries;
   std::vector<PRODUCT_BONUS_INFO> bonuses;
+  // The next player to ask after that finds all offers anew, or a mall would stay empty.
+  int64_t firstEnd = std::numeric_limits<int64_t>::max();
 };
 
 // The entry, if the mall sells that product now.

@@ -213,6 +213,13 @@ TEST_F(ShopWithAdverts, DiamondsByLevelAndNewPowderStockAreWatchedFor) {
   EXPECT_EQ(holdings().userPowderMallInfo.refreshCount, paid);
 }
 
+TEST_F(Shop, WhatWasOnSaleForAWeekIsOnSaleAgainLater) {
+  listed(101);
+  servers().clock.set(servers().clock.now() + 8 * 24 * 3600);
+  enter();
+  EXPECT_TRUE(sees(ticket));
+}
+
 TEST_F(Shop, AnOfferLeavesTheShelfWhenItEnds) {
   listed(101).endDate = servers().clock.now() + 15;
   enter();

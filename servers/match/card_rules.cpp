@@ -130,7 +130,13 @@ bool CardRules::discard(int64_t sender, int32_t index) {
 CardRules::Restriction CardRules::restrictionOf(size_t index) const {
   if (waiting() != Waiting::roll) return SUT_MY_TURN;
   if (isCardUsed_) return SUT_ALEADY_USE_SKILL;
-  return usefulAims(index).empty() ? nothingToAimAt : SUT_ENABLE_USE;
+  return whyNotPlay(handOf(CurrentPlayerID()).at(index).iteminfo_skill_ID);
+}
+
+CardRules::Restriction CardRules::whyNotPlay(int32_t cardId) const {
+  const auto card = CardScript::of(cardId, isTransformed(cardId));
+  if (card && isForbidden(*card)) return forbiddenKind;
+  return usefulAimsOf(cardId).empty() ? nothingToAimAt : SUT_ENABLE_USE;
 }
 
 CardRules::Restriction CardRules::charSkillRestriction() const {
@@ -145,7 +151,7 @@ CardRules::Restriction CardRules::lentSkillRestriction() const {
 CardRules::Restriction CardRules::restrictionBeside(int32_t skill, bool isUsed) const {
   if (waiting() != Waiting::roll || skill == -1) return SUT_MY_TURN;
   if (isUsed) return SUT_ALEADY_USE_SKILL;
-  return usefulAimsOf(skill).empty() ? nothingToAimAt : SUT_ENABLE_USE;
+  return whyNotPlay(skill);
 }
 
 bool CardRules::isTransformed(int32_t cardId) const {
@@ -237,7 +243,7 @@ int32_t CardRules::speak(int64_t sender, const USER_PET_INFO& pet, int32_t slot)
     P_GC_SHOW_STRINGKEY_POPUP why;
     why._popupType = P_GC_SHOW_STRINGKEY_POPUP::EPopupType::OnlyShowMe;
     why._titleIndex = language->name.view();
-    why._descIndex = "Skill_200";  // nothing would change
+    why._descIndex = isForbidden(*script) ? "Skill_201" : "Skill_200";  // the same reasons as for cards
     refuse(sender, why);
     return 0;
   }

@@ -33,7 +33,7 @@ class CardRules : public BoardRules {
   // Why a card can't be used now.
   using Restriction = SKILL_USE_RESTRICTIONS_TYPE::Type;
   using enum SKILL_USE_RESTRICTIONS_TYPE::Type;
-  static constexpr Restriction nothingToAimAt{200};  // the stand-in's own reason
+  static constexpr Restriction nothingToAimAt{200}, forbiddenKind{201};  // the stand-in's own reasons
   struct Aim {
     int32_t blockId = -1;
     int64_t playerId = -1;
@@ -95,6 +95,7 @@ class CardRules : public BoardRules {
   CardSeat& current() { return cards_.at(CurrentPlayerID()); }
   void spend(size_t index);
   void tellLanguage(int64_t playerId, int32_t slot);
+  Restriction whyNotPlay(int32_t cardId) const;
   Restriction charSkillRestriction() const;
   Restriction lentSkillRestriction() const;
   Restriction restrictionBeside(int32_t skill, bool isUsed) const;  // of a card that is not in the hand

@@ -461,8 +461,8 @@ TEST_F(Hosting, InTheWarPlayersGoWithoutWhatTheyHaveChosen) {
   match = HostedMatch::of(ann.account);
   ann.say(P_CG_LOADING_SUCCESS()), ann.say(P_CG_READY_OK());
   while (match->CurrentPlayerID() != ann.account.id) ann.say(P_CG_FINISH_TURN());
-  EXPECT_EQ(match->restrictionOf(0), CardRules::nothingToAimAt);
-  EXPECT_EQ(match->restrictionOf(1), CardRules::nothingToAimAt);
+  EXPECT_EQ(match->restrictionOf(0), CardRules::forbiddenKind);
+  EXPECT_EQ(match->restrictionOf(1), CardRules::forbiddenKind);
   EXPECT_EQ(match->restrictionOf(2), CardRules::SUT_ENABLE_USE);
   USER_PET_INFO pet;
   constexpr int32_t lessToll = 2;

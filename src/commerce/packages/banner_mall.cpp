@@ -162,11 +162,13 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     EmptyMark::of(*noOffers_).isKnown = util::knowsMalls;
     listen(engine::changesOf([] { return WebDataManager::instance()._lstEventShopBuyInfo; }),
            [this] { Refresh(); });
-    listen(engine::changesOf(hub::isOpenSpecialShop), [this] {
-      TabInitialize();
-      if (tabType_ == EVENT_SHOP && !isSpecial_) return SetTabType(usualTab());
-      showTabs();
-    });
+    listen(engine::changesOf([] { return std::pair(hub::isOpenSpecialShop(), global().userStampInfo.type); }),
+           [this] {
+             TabInitialize();
+             if ((tabType_ == EVENT_SHOP && !isSpecial_) || (tabType_ == NEW_COMEBACK && !isNewComeback_))
+               return SetTabType(usualTab());
+             showTabs();
+           });
     on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST& page) {
       // The list also contains the pass that removes adverts.
       if (page.reqPageNum >= page.maxPageNum) Refresh();

@@ -217,6 +217,10 @@ void Window::bindButtons() {
 void Window::listenToNews() {
   listen(missionManager().changed, &Window::Refresh);
   listen(engine::changesOf([this] { return shown(); }), &Window::Refresh);
+  listen(engine::changesOf([] { return global().userStampInfo.type; }), [this] {  // their weeks may be over
+    showOfferedTabs();
+    if (tabs_.isOpen(MissionTab::CONTENTS) && !util::CanContentsMission()) tabs_.open(defaultTab());
+  });
   listen(accountUpdates().mailReceived, [] { completeItems().RefreshAll(); });
   util::closeWhenMembershipRenews(*this, [this] { OnButton_btn_close(); });
   on<P_GC_ADVERTISING_LIST>(*this, [this](const P_GC_ADVERTISING_LIST&) { Refresh(); });

@@ -15,6 +15,7 @@
 #include "servers/adverts.h"
 #include "servers/malls.h"
 #include "servers/missions.h"
+#include "servers/stamps.h"
 #include "session/ads_manager.h"
 #include "testing/playing.h"
 #include "testing/quick_taps.h"
@@ -311,6 +312,16 @@ TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
   EXPECT_TRUE(shows(text::of("new_misson_popup_alert", "10 Diamonds")));
   EXPECT_EQ(popups(), 1);
   picture("advert_watched");
+}
+
+TEST_F(NewcomersMissions, LeaveAnOpenWindowWhenTheirWeeksEnd) {
+  open(PopupType::MISSION), tap("btn_contents_mission");
+  global().ownRecords().userStampInfo =
+      player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_4WEEK, now() + 1};
+  pass(3);
+  EXPECT_FALSE(sees("btn_contents_mission"));
+  EXPECT_FALSE(sees("list_box_contents_mission"));
+  picture("beginners_over");
 }
 
 TEST_F(NewcomersMissions, ASecondTapOnAClaimDoesNotReachTheNextOne) {

@@ -97,5 +97,8 @@ void Dialog::OnButton_btn_free() {
     PopupManager::ShowToastID(whyNot);
     return Close(EVENT_TYPE::OK);
   }
-  adverts.watch(*this, advert, offered->value, [this] { Close(); });
+  adverts.watch(*this, advert, offered->value, [this] {
+    PopupManager::ShowToastID("raid_ticket_bought");
+    Close();
+  });
 }

@@ -66,7 +66,7 @@ boost::json::array listOf(const auto& records) {
 // In their first week players have a banner of their own, which is the second one.
 boost::json::array bannersOf(Player& player) {
   if (player.state<DailyStamps>().kind.type != Define::USER_STAMP_TYPE::NEWBIE_1WEEK) return {};
-  return {{{"stringIndex", "lobby_offers"}}, {{"stringIndex", "offer_newbie"}}};
+  return {{{"stringIndex", "lobby_offers"}}, {{"stringIndex", "lobby_offers_limited"}}};
 }
 
 const WebAnswer products("/misc/MiscMallInfoAll", [](const WebRequest& request) {

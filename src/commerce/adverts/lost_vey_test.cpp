@@ -163,8 +163,8 @@ TEST_F(LostVey, OnlyWhatAShieldHasLeftAndIsWorthADiamondIsWonBack) {
     last.lastGameType = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
     last.lastType = endedWithoutThePlayer, last.lastVeyValue = lost;
     player().state<USER_CHARGE_INFO>().usecount_shield = 0;
-    net::send(P_CG_USE_VEY_SHIELD()), pass(0.5);
-    EXPECT_EQ(global().gameRecordInfo.recovery_able_vey, left);
+    net::send(P_CG_USE_VEY_SHIELD());
+    waitUntil([left] { return global().gameRecordInfo.recovery_able_vey == left; });
   }
 }
 

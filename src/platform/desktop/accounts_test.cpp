@@ -4,6 +4,7 @@
 
 #include "core/deployment.h"
 #include "engine/files.h"
+#include "platform/desktop/sheets.h"
 #include "platform/desktop/test_desktop.h"
 #include "platform/sdk/auth.h"
 #include "platform/sdk/user.h"
@@ -14,10 +15,38 @@ namespace fs = std::filesystem;
 using namespace Tessly;
 using Auth::AuthType;
 
+// The home is another user's, and the test is that user. It stands in the home, because what is above may be
+// closed to all but root.
+class AnotherUser {
+ public:
+  AnotherUser() {
+    ::chown(home_.c_str(), 4003, 4003);
+    fs::current_path(home_), engine::files::setPersistentData(".");
+    ::seteuid(4003);
+  }
+  AnotherUser(const AnotherUser&) = delete;
+  ~AnotherUser() {
+    ::seteuid(0);
+    fs::current_path(before_), engine::files::setPersistentData(home_);
+  }
+
+ private:
+  const std::string home_ = engine::files::persistentData();
+  const fs::path before_ = fs::current_path();
+};
+
 struct DesktopAccounts : Desktop {
   Result signIn(AuthType type, const char* address = "http://first") {
     deployment().game_cdn = address;
     return answerTo([&](Callback<> callback) { Auth::Login(type, callback); });
+  }
+  // Only the platform's part: the game goes on as root, who can read its content.
+  Result signInAsAnotherUser() {
+    deployment().game_cdn = "http://first";
+    return answerTo([](Callback<> callback) {
+      const AnotherUser meanwhile;
+      Auth::Login(AuthType::GUEST, callback);
+    });
   }
   static std::string who() {
     return std::to_string(User::LocalUser().value().UserKey) + Auth::GetAccessToken();
@@ -103,10 +132,7 @@ TEST_F(DesktopAccounts, RefusesAnAccountThatCannotBeSaved) {
 TEST_F(DesktopAccounts, AFolderWhoseRightsCannotBeChangedTakesTheAccount) {
   fs::create_directory(accounts()), fs::permissions(accounts(), fs::perms::all);
   if (::chown(accounts().c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
-  ::chown(engine::files::persistentData().c_str(), 4003, 4003), ::seteuid(4003);
-  const bool isIn = signIn(AuthType::GUEST).Success;
-  ::seteuid(0);
-  EXPECT_TRUE(isIn);
+  EXPECT_TRUE(signInAsAnotherUser().Success);
 }
 
 // Whoever has started the game as root once may have such a folder.
@@ -115,16 +141,16 @@ TEST_F(DesktopAccounts, AFolderThatCannotBeReadIsNamedAndLosesNobody) {
   const std::string first = who();
   fs::remove_all(copies()), restart();
   if (::chown(accounts().c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
-  const fs::path home = engine::files::persistentData();
-  ::chown(home.c_str(), 4003, 4003), ::seteuid(4003);
-  deployment().game_cdn = "http://first";
+  static std::string told;
+  const auto usual = std::exchange(desktop::showSheet, [](desktop::Sheet sheet) -> engine::Task<bool> {
+    told = sheet.message;
+    co_return true;
+  });
   for (int attempt = 0; attempt < 2; ++attempt) {
-    std::optional<Result> heard;
-    Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
-    waitFor("/accounts: Permission denied"), tap("OK");
-    EXPECT_FALSE(heard.value().Success);
+    EXPECT_FALSE(signInAsAnotherUser().Success);
+    EXPECT_THAT(std::exchange(told, {}), testing::HasSubstr("/accounts: Permission denied"));
   }
-  ::seteuid(0);
+  desktop::showSheet = usual;
   signIn(AuthType::GUEST);
   EXPECT_EQ(who(), first);
 }

@@ -4,7 +4,6 @@
 #include <unistd.h>
 
 #include <filesystem>
-#include <fstream>
 
 namespace engine::device {
 
@@ -20,8 +19,9 @@ TEST(Device, OpensPagesAndNoFiles) {
   const std::string folder = testing::TempDir() + "opener" + std::to_string(getuid()),
                     before = std::getenv("PATH");
   std::filesystem::create_directories(folder);
-  std::ofstream(folder + "/xdg-open") << "#!/bin/sh\n";
-  std::filesystem::permissions(folder + "/xdg-open", std::filesystem::perms::owner_all);
+  // A link, because on some machines nothing runs that is stored there.
+  std::error_code isThere;
+  std::filesystem::create_symlink("/bin/true", folder + "/xdg-open", isThere);
   setenv("PATH", (folder + ':' + before).c_str(), 1);
   for (const char* page : {"https://example.com", "mailto:help@example.com"}) EXPECT_TRUE(openAddress(page));
   for (const char* other : {"file:///tmp/x.desktop", "FILE://x", "--manual://", "/tmp/x", "/tmp/x://y"})

@@ -13,7 +13,8 @@ namespace {
 // A window without a display. Mesa plays its graphics card.
 struct HiddenWindow {
   HiddenWindow() {
-    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // Also where SDL_VIDEODRIVER names another one.
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "offscreen", SDL_HINT_OVERRIDE);
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw std::runtime_error(SDL_GetError());
     window.emplace("test", engine::Screen::width(), engine::Screen::height());
   }

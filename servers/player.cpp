@@ -30,7 +30,7 @@ Means meansOf(Player& player) {
     case AccountKind::sample:
       return {std::max(top - 2, 1), 500'000'000, 5'000'000, 50'000, 20'000, 8, 40, 16, true};
     case AccountKind::returning:
-      return {12, 20'000'000, 200'000, 300, 300, 5, 25, 10, false};  // a lost match leaves too little Vey
+      return {12, 20'000'000, 200'000, 300, 300, 5, 50, 10, false};  // a lost match leaves too little Vey
     case AccountKind::hoarder:
       return {top, 2'000'000'000'000'000, 900'000'000, 9'000'000, 900'000, 500, 3000, 1000, true};
     case AccountKind::other:

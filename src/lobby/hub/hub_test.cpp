@@ -34,6 +34,7 @@
 #include "net/messages/season_pass.h"
 #include "platform/desktop/back_end.h"
 #include "rules/ladder_grades.h"
+#include "rules/level_locks.h"
 #include "rules/refusal.h"
 #include "servers/gambler_season.h"
 #include "servers/servers.h"
@@ -655,5 +656,33 @@ TEST(HubRules, ASeasonsLastRoundHasAPopupOfItsOwn) {
     if (result) EXPECT_EQ(result->arg.rewardItem[4].reward_iteminfo_value, 9);
   }
 }
+
+using servers::AccountKind;
+
+struct BagOf : Playing, testing::WithParamInterface<AccountKind> {
+  BagOf() { account = GetParam(); }
+};
+
+TEST_P(BagOf, LeadsToScreensThatCanBeLeft) {
+  for (int greetings = 0; greetings < 3 && !canTap("btn_inventory"); ++greetings) tapAt({640, 360});
+  for (const auto& [button, screen] : {std::pair("btn_skillcard", SCENE_SKILL),
+                                       {"btn_character", SCENE_CHARACTER},
+                                       {"btn_dice", SCENE_DICE},
+                                       {"btn_goods", SCENE_GOODS}}) {
+    if (util::IsUserLevelLocked(screen)) continue;
+    tap("btn_inventory");
+    tap(std::string("menu_left/") + button);
+    waitUntil([&] { return scene() == screen; });
+    for (int step = 0; step < 5 && scene() != SCENE_LOBBY; ++step) {  // a guide may lie over it
+      back();
+      pass(1);
+    }
+    ASSERT_EQ(scene(), SCENE_LOBBY) << button;
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(Accounts, BagOf,
+                         testing::Values(AccountKind::sample, AccountKind::returning, AccountKind::hoarder,
+                                         AccountKind::newPlayer));
 
 }  // namespace

@@ -120,7 +120,8 @@ void TeamTag::offerRewards() {
 void TeamTag::goOn(Group& group) {
   const int64_t now = servers_.clock.now();
   if (now >= day()._matchEndTime) {
-    if (group.isPlaying) endMatchOf(*group.players[group.current(0)], *group.players[group.current(1)]);
+    if (group.isPlaying)
+      endMatchOf(*group.players[group.current(0)], *group.players[group.current(1)], playType);
     group.isTimeUp = true;
   } else if (!group.isPlaying && now >= group.begins[group.stage - 1] + waiting) {
     beginGame(group);

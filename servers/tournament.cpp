@@ -39,15 +39,24 @@ const ContestMatches::Rules* ContestMatches::of(int32_t type) {
   return found == contests().end() ? nullptr : &found->second;
 }
 
-bool isMissing(Player& player, Player& rival, int32_t type) {
-  const auto match = HostedMatch::of(player);
-  const bool isPlaying = match && match == HostedMatch::of(rival);
-  return player.kind != AccountKind::other && !isPlaying && !isSearching(player, type);
+namespace {
+
+// None: they play no match of this type against each other.
+std::shared_ptr<HostedMatch> matchBetween(Player& one, Player& other, int32_t type) {
+  auto match = HostedMatch::of(one);
+  return match && match == HostedMatch::of(other) && match->playType() == type ? match : nullptr;
 }
 
-const Player* endMatchOf(Player& one, Player& other) {
-  const auto match = HostedMatch::of(one);
-  if (!match || match != HostedMatch::of(other)) return nullptr;
+}  // namespace
+
+bool isMissing(Player& player, Player& rival, int32_t type) {
+  return player.kind != AccountKind::other && !matchBetween(player, rival, type) &&
+         !isSearching(player, type);
+}
+
+const Player* endMatchOf(Player& one, Player& other, int32_t type) {
+  const auto match = matchBetween(one, other, type);
+  if (!match) return nullptr;
   match->endByTime();
   return match->onOneSide(one.id, match->Winner()) ? &one : &other;
 }
@@ -115,7 +124,7 @@ void Knockout::go(Servers& servers, const Course& course) {
     }
     if (ended_ > stage && now >= course.ends[stage - 1]) {
       ended_ = stage;
-      decide(stage, servers.chance);
+      decide(stage, course.playType, servers.chance);
     }
   }
 }
@@ -180,12 +189,12 @@ void Knockout::win(Seat& seat) {
 }
 
 // Matches that nobody plays are decided by chance.
-void Knockout::decide(int32_t stage, Chance& chance) {
+void Knockout::decide(int32_t stage, int32_t type, Chance& chance) {
   for (Seat& seat : seats) {
     if (seat.stage != stage || seat.isOut) continue;
     Seat* const rival = rivalOf(seat);
     if (!rival || rival->stage != stage) continue;
-    const Player* const winner = endMatchOf(*seat.who, *rival->who);
+    const Player* const winner = endMatchOf(*seat.who, *rival->who, type);
     if (seat.stage != stage || seat.isOut) continue;  // ending the match has decided it
     const bool isWon = winner ? winner == seat.who : chance.between(0, 1) == 0;
     win(isWon ? seat : *rival);

@@ -38,9 +38,9 @@ struct ContestMatches {
 // Whether a player with a client neither searches for a match of this type nor plays against this rival.
 bool isMissing(Player& player, Player& rival, int32_t playType);
 
-// Ends the match of two players as it stands, because its time is up. Answers the winner; none if they are
-// not in a match.
-const Player* endMatchOf(Player& one, Player& other);
+// Ends the match of this type between two players as it stands, because its time is up. Answers the winner; none
+// if they play no such match.
+const Player* endMatchOf(Player& one, Player& other, int32_t playType);
 
 enum class Contest { cup, league, finals };
 
@@ -94,7 +94,7 @@ class Knockout {
   void missJoining(int32_t stage, const Course& course);
   // One match of the stage is really played, so that it can be watched.
   void openMatch(Servers& servers, int32_t stage, const Course& course);
-  void decide(int32_t stage, Chance& chance);  // the stage's time is up
+  void decide(int32_t stage, int32_t playType, Chance& chance);  // the stage's time is up
 
   int32_t opened_ = 0, ended_ = 0;  // the last stage that has begun, and that is over
 };

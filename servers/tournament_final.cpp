@@ -147,7 +147,7 @@ void Finals::go() {
 }
 
 void Finals::endGame(int32_t game) {
-  const Player* const winner = endMatchOf(*finalists[0], *finalists[1]);
+  const Player* const winner = endMatchOf(*finalists[0], *finalists[1], playType);
   if (winners[game - 1] != 0) return;  // ending the match has decided it
   if (winner)
     winners[game - 1] = winner == finalists[0] ? 1 : 2;

@@ -108,6 +108,14 @@ TEST_F(RivalsOfACup, LoseIfTheySearchForAnythingElse) {
   EXPECT_EQ(bob.got<P_GC_ERROR>().size(), 1) << "who is out has no rival";
 }
 
+TEST_F(RivalsOfACup, KeepAnyOtherMatchWhenTheRoundEnds) {
+  begin(Type::PLAY_TYPE_FREE_INDIVIDUAL_2);
+  moveTo(cup.info.timestampForStageEnd[Cup::stages - 1] + 1);
+  EXPECT_EQ(HostedMatch::of(ann.account), match);
+  EXPECT_EQ(HostedMatch::of(bob.account), match);
+  EXPECT_NE(isOut(ann), isOut(bob));
+}
+
 TEST_F(RivalsOfACup, DoNotWinAgainstTheComputer) {
   P_CG_SINGLE_MATCH alone;
   alone.playType = Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;

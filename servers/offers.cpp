@@ -13,6 +13,7 @@
 #include "engine/numbers.h"
 #include "net/messages/offers.h"
 #include "servers/mailbox.h"
+#include "servers/owned_items.h"
 #include "servers/servers.h"
 #include "servers/stamps.h"
 #include "servers/trade.h"
@@ -112,6 +113,13 @@ struct Thing {
   int64_t amount = 0;
 };
 
+// A newcomer's offers are the same for a character that is new and for one that has all its experience.
+bool awaitsNextGrade(Player& player, int32_t character, int32_t grade) {
+  return std::ranges::any_of(player.state<Belongings>().characters, [&](const USER_ITEM_CHARACTER& one) {
+    return one.iteminfo_char_ID == character && one.grade == grade && one.exp >= highestExp(character, grade);
+  });
+}
+
 // An offer can be about the next step of an item. It brings what the player lacks for that step.
 Thing missingPart(Player& player, const Package& row, int32_t target) {
   constexpr int32_t gradeUp = 2;
@@ -122,7 +130,9 @@ Thing missingPart(Player& player, const Package& row, int32_t target) {
     return {ITEM_TYPE_DICE_DUST, tables().GetDiceDustItemInfoID(target),
             tables().GetDiceEnchantDustNeedValue(target, grade + 1)};
   }
-  if (row.group != gradeUp) return {};
+  const bool isForNewcomer =
+      row.type == ITEM_TYPE_CHARACTER && row.group == target && awaitsNextGrade(player, target, row.grade);
+  if (row.group != gradeUp && !isForNewcomer) return {};
   constexpr int32_t gradeOfMaterial = 3;  // mails have a character's grade in place of an amount
   if (row.type == ITEM_TYPE_CHARACTER)
     return {ITEM_TYPE_CHARACTER, tables().GetCharacterEvolveItem(target, row.grade), gradeOfMaterial};

@@ -394,6 +394,26 @@ TEST_F(Beginner, IsOfferedStartItemsWhereTheyRanOut) {
   EXPECT_FALSE(show()) << "each is switched on once";
 }
 
+struct NewcomersOffers : Offers {
+  NewcomersOffers() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(NewcomersOffers, BringTheStoneForACharacterThatHasAllItsExperience) {
+  constexpr int32_t rabbit = 3;
+  const int32_t stone = tables().GetCharacterEvolveItem(rabbit, 0);
+  player().state<servers::Belongings>().characters.push_back({.seq = player().nextSeq(),
+                                                              .iteminfo_char_ID = rabbit,
+                                                              .grade = 0,
+                                                              .exp = Character::MaxExp(rabbit, 0)});
+  smartPopupStore().OnEnchantCharacter(player().state<servers::Belongings>().characters.back());
+  waitFor("Evolution Stone x1");
+  buy();
+  waitFor("@BILLING_SUCCESS");
+  tap("btn_ok");
+  EXPECT_EQ(std::ranges::count(player().state<servers::Mailbox>().mails, stone, &USER_MAIL_INFO::iteminfo_ID),
+            1);
+}
+
 struct FirstDay : Playing {
   FirstDay() { account = servers::AccountKind::newPlayer, startsByItself = false; }
 };

@@ -134,6 +134,9 @@ struct MatchingCards {
     shuffle(player, below);
     first = -1;
   }
+  bool areAllFound() const {
+    return std::ranges::count(info.state, int32_t{Slot::MATCHING_CARD_SLOT_CLOSE}) == 0;
+  }
   void update(Player& player) {
     if (info.resetTime <= now(player)) deal(player);
   }
@@ -188,6 +191,11 @@ const Answer turnCard{[](Player& player, const P_CG_MATCHING_CARD_RUN& request) 
       mail(player, *prize);
   }
   player.send(reply);
+  if (info.remainCount > 0 && cards.areAllFound()) {
+    constexpr double secondsToSeeThePrize = 3;
+    cards.lay(player);
+    player.servers.clock.after(secondsToSeeThePrize, [&player] { tellCards(player); });
+  }
 }};
 
 // Where all pairs are found, new cards come with it.
@@ -195,7 +203,7 @@ const OnAdvertWatched anotherTry{[](Player& player, AdvertClaim& claim) {
   if (claim.request.advertisingType != ADVERTISING_TYPE::AD_MATCHING_CARD) return;
   MatchingCards& cards = player.state<MatchingCards>();
   cards.update(player);
-  if (std::ranges::count(cards.info.state, int32_t{Slot::MATCHING_CARD_SLOT_CLOSE}) == 0) cards.lay(player);
+  if (cards.areAllFound()) cards.lay(player);
   ++cards.info.remainCount;
   if (hearsUnasked(player)) tellCards(player);
 }};

@@ -112,4 +112,56 @@ TEST_F(CardGame, AnAdvertGivesAnotherTry) {
   EXPECT_EQ(board().openCount, 1);
 }
 
+// Somebody with a good memory, who finds all pairs on some days.
+struct GoodMemory : CardGame {
+  static bool isClosed(int slot) {
+    return board().state[slot] == Define::MATCHING_CARD_SLOT_STATE::MATCHING_CARD_SLOT_CLOSE;
+  }
+  int look(int slot) {
+    const int32_t open = board().openCount;
+    net::send(P_CG_MATCHING_CARD_RUN{.slotId = slot});
+    waitUntil([&] { return board().openCount != open; });
+    return seen[slot] = board().cardIds[slot];
+  }
+  int partner(int slot) {
+    for (const auto& [other, card] : seen)
+      if (other != slot && card == seen[slot] && isClosed(other)) return other;
+    return -1;
+  }
+  int anyUnseen() {
+    int slot = 0;
+    while (seen.contains(slot)) ++slot;
+    return slot;
+  }
+  void tryOnce() {
+    int first = anyUnseen();
+    for (const auto& [slot, card] : std::map(seen))
+      if (isClosed(slot) && partner(slot) >= 0) first = slot;
+    look(first);
+    const int second = partner(first);
+    look(second >= 0 ? second : anyUnseen());
+  }
+  std::map<int, int> seen;  // the cards by slot
+};
+
+TEST_F(GoodMemory, FindsNewCardsWhileTriesAreLeft) {
+  using Slot = Define::MATCHING_CARD_SLOT_STATE;
+  const auto found = [] {
+    return std::ranges::count(board().state, int32_t{Slot::MATCHING_CARD_SLOT_REWARDED});
+  };
+  for (int day = 0; day < 27 && found() < 16; ++day) {
+    servers().clock.set(servers().clock.now() + 24 * 3600);
+    net::send(P_CG_REFRESH_MATCHING_CARD_INFO());
+    waitUntil([] { return board().remainCount == 12; });
+    seen.clear();
+    while (board().remainCount > 1 && found() < 16) tryOnce();
+  }
+  ASSERT_EQ(found(), 16);
+  pass(4);
+  EXPECT_EQ(found(), 0);
+  openAt(Kind::MATCHING_CARD);
+  turn(0);
+  EXPECT_EQ(board().openCount, 1);
+}
+
 }  // namespace

@@ -627,6 +627,16 @@ WebReply openOrClose(Guild& guild, const WebRequest& request) {
   return success();
 }
 
+// The people who are made from the seed have no client that could answer.
+void acceptLater(const Guild& guild, Player& invited) {
+  constexpr double thinkingTime = 2;
+  guild.servers.clock.after(thinkingTime, [&all = guilds(guild.servers), seq = guild.seq, &invited] {
+    Guild* const inviting = all.find(seq);
+    if (inviting && !all.of(invited) && std::ssize(inviting->members) < Guilds::room())
+      Guilds::join(*inviting, invited);
+  });
+}
+
 WebReply invite(Guild& guild, const WebRequest& request) {
   Player& invited = request.player("invitedUserKey");
   if (invited.userInfo.guildSeq > 0) return failure(ResultType::ERROR_ALREADY_HAS_GUILD);
@@ -634,6 +644,7 @@ WebReply invite(Guild& guild, const WebRequest& request) {
     return event.type == invitation && event.guildSeq == guild.seq;
   });
   addGuildEvent(invited, invitation, guild);
+  if (invited.kind == AccountKind::other) acceptLater(guild, invited);
   return success();
 }
 

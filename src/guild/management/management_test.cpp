@@ -133,6 +133,18 @@ TEST_F(GuildManagement, FindsAndInvitesPlayers) {
   EXPECT_TRUE(shows("@r_account_error_1"));
 }
 
+TEST_F(GuildManagement, MadePeopleAcceptAnInvitation) {
+  const servers::Player& invited = servers().person(100);
+  openManagement();
+  tap("tab2");
+  type("invite/Input", invited.userInfo.nickName.view());
+  tap("btn_search");
+  tap("btn_add");
+  tap("btn_ok");
+  pass(3);
+  EXPECT_TRUE(guild().member(invited.id));
+}
+
 TEST_F(GuildManagement, ASearchWithoutAnAnswerSaysNothingAboutThePlayer) {
   openManagement(), tap("tab2"), type("invite/Input", "Bob");
   servers().replace("/friend/GetUsersInfoByNickName",

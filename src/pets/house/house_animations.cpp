@@ -7,6 +7,7 @@
 #include "pets/shared/pet_requests.h"
 #include "rules/pet_rules.h"
 #include "text/string_manager.h"
+#include "ui/back_button.h"
 
 namespace {
 
@@ -33,6 +34,8 @@ int32_t risen(int64_t from, int64_t to, int64_t steps) {
 
 engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
   hatchAniSkipObj_->setActive(true);
+  // As touches, the back key waits until the pet has been seen.
+  BackButtonController::Keep(hatchAniSkipObj_->getOrAdd<widget::Widget>(), [] {});
   GUIPetChildPanel::SelectPet(seq);
   CreatePet(pets().GetPet(seq).id);
   if (IsEmpty()) {

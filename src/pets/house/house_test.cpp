@@ -69,6 +69,18 @@ TEST_F(PetHouse, AnEggHatches) {
   EXPECT_FALSE(sees("Ready!") || sees("btn_tab_house/new"));
 }
 
+TEST_F(PetHouse, TheBackKeyLeavesNoHatchingEgg) {
+  enter();
+  tap("Ready!");
+  tap("btn_ok");
+  back();
+  back();
+  pass(4);
+  EXPECT_EQ(scene(), SCENE_PET);
+  back();
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(PetHouse, AnEggThatNeedsTimeLeavesThePetInItsPlace) {
   enter(), dragBy({"ItemInfo", "Turtle"}, {0, 260}), tap({"pet_egg", "Speckled Egg"});
   waitFor("The egg still needs some time.");

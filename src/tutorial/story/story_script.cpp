@@ -95,6 +95,7 @@ class StoryScriptManager : public engine::Component {
   void SetNameLabel(std::string_view name, std::string_view nameDesc);
   void SetCharCover(int32_t pivotNum);
   void WriteScript(std::string_view key);
+  bool hasLine(size_t line) const;
   void showLine(size_t line);
   void OnFinishTextArea(size_t next);
   void clearText();
@@ -126,7 +127,7 @@ class StoryScriptManager : public engine::Component {
   std::vector<std::string> lines_;
   size_t playIndex_ = 0;
   bool isNext_ = false;        // the row may end
-  bool isFinishText_ = false;  // the last line is typed or being typed: the next tap leads on
+  bool isFinishText_ = false;  // all lines are typed: the next tap leads on
   bool hasLeft_ = false;
 };
 const TemplateClass<StoryScriptManager> player{"StoryScriptManager", "COMMON_POPUP_STORY_SCRIPT"};
@@ -155,7 +156,7 @@ void StoryScriptManager::Show() {
   widget::Listener::of(goBtnNext_->object()).click.set([this](engine::Object&) { OnButton_Next(); }, this);
   goBtnSkip_->clicked.set([this] { OnButton_Skip(); }, this);
   goBtnSkip_->object().setActive(_isSkip);
-  for (size_t i = 0; i + 1 < lbTextArea_.size(); ++i)
+  for (size_t i = 0; i < lbTextArea_.size(); ++i)
     lbTextArea_[i]->object().getOrAdd<widget::Typewriter>().finished.set(
         [this, next = i + 1] { OnFinishTextArea(next); }, this);
   clearText();
@@ -451,15 +452,18 @@ void StoryScriptManager::WriteScript(std::string_view key) {
   showLine(0);
 }
 
+bool StoryScriptManager::hasLine(size_t line) const {
+  return line < std::min(lines_.size(), lbTextArea_.size()) && lines_[line] != " ";
+}
+
 void StoryScriptManager::showLine(size_t line) {
-  if (line >= std::min(lines_.size(), lbTextArea_.size()) || lines_[line] == " ") return;
-  lbTextArea_[line]->object().setActive(true);
+  if (hasLine(line)) lbTextArea_[line]->object().setActive(true);
 }
 
 // The lines are typed one after another.
 void StoryScriptManager::OnFinishTextArea(size_t next) {
   showLine(next);
-  if (next + 1 >= lines_.size()) isFinishText_ = true;
+  if (!hasLine(next)) isFinishText_ = true;
 }
 
 // --- its popup

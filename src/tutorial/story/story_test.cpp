@@ -69,6 +69,18 @@ TEST_F(Story, AStageIsToldAndPlayedAndOpensTheNext) {
   waitFor("Build 3 buildings (1/3)", 60), picture("goal_counted");
 }
 
+TEST_F(Story, ATapWhileTheSecondLineIsTypedShowsAllOfIt) {
+  startWith({});
+  go(SCENE_STORYMODE);
+  tap("PI_CUR/btn_start");
+  waitFor("Shall we build here?");
+  tapWithoutWaiting(*this, sight::middleOf(the("btn_next")));
+  pass(0.5);
+  EXPECT_TRUE(shows("Shall we build here?"));
+  tap("btn_next");
+  waitFor("We? I saw it first!");
+}
+
 TEST_F(Story, HurriedTapsOnAStageTellItOnce) {
   startWith({});
   go(SCENE_STORYMODE), tapHurriedly(*this, sight::middleOf(the("PI_CUR/btn_start")), 2.5);

@@ -2,6 +2,7 @@
 
 #include "missions/guide/test_guide.h"
 #include "net/messages/mini_games.h"
+#include "testing/quick_taps.h"
 
 namespace {
 
@@ -71,6 +72,20 @@ TEST_F(Hands, AStreakPaysOnceItsPlayWasSeen) {
   EXPECT_FALSE(shows(text::of("str_rps_reward_streak", 3)));
   tap("btn_ok"), waitFor(text::of("str_rps_reward_streak", 3)), pass(0.3), picture("rps_streak");
   tap("btn_ok"), pass(1), picture("rps_after");
+}
+
+TEST_F(Hands, ATapForThePageDoesNotCloseTheStreaksPrize) {
+  openAt(Kind::ROCK_PAPER_SCISSORS);
+  fix(2, 3, 3);
+  const engine::Vec2 nextGame = sight::middleOf(the("btn_Chanllenge"));
+  play("btn_rock");
+  waitFor("@str_rps_result_win");
+  tap("btn_ok");
+  const std::string prize = text::of("str_rps_reward_streak", 3);
+  waitFor(prize);
+  tapWithoutWaiting(*this, nextGame);
+  pass(1);
+  EXPECT_TRUE(shows(prize));
 }
 
 TEST_F(Hands, ARefusalLeavesThePageUsable) {

@@ -16,7 +16,8 @@ namespace {
 
 struct Visitor : PlayingCardScreen {
   Visitor() {
-    emptyHome(), forgetProgram();
+    emptyHome();
+    forgetProgram();
     account = servers::AccountKind::hoarder;
     start();
     if (inventory()._skillCardList.size() < 3000) throw std::runtime_error("the cards have not come");
@@ -35,7 +36,8 @@ struct Visitor : PlayingCardScreen {
     for (int32_t screen = SCENE_LOBBY + 1; screen < SCENE_NUM; ++screen) {
       const std::string name(SceneFlow::GetSceneMessageName(screen));
       if (engine::ComponentType::find(name) == nullptr) continue;
-      global().ChangeScene(screen), pass(2);
+      global().ChangeScene(screen);
+      pass(2);
       leave(name);
       backToTheLobby();
     }
@@ -103,10 +105,12 @@ BENCHMARK(sortingAndFilteringThousandsOfCards)->Apply(timed);
 // From the logos to the title, with everything downloaded before.
 struct Returning : Playing {
   Returning() {
-    emptyHome(), forgetProgram();
+    emptyHome();
+    forgetProgram();
     startsAsAWhole = true;
     start();
-    tap("Download"), reachTheTitle();
+    tap("Download");
+    reachTheTitle();
   }
   void TestBody() override {}
   void reachTheTitle() {
@@ -120,7 +124,8 @@ void aLaterStart(benchmark::State& state) {
   for (auto _ : state) {
     Returning player;
     takeLongestFrame();
-    player.restart(), player.reachTheTitle();
+    player.restart();
+    player.reachTheTitle();
     state.SetIterationTime(takeLongestFrame() / 1000);
   }
 }

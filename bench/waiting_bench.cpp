@@ -57,7 +57,9 @@ engine::Routine enterTheLobby(benchmark::State& state) {
 void fromPlayToTheLobby(benchmark::State& state, const std::string& account) {
   const std::string address = startServers(account);
   for (auto _ : state) {
-    emptyHome(), forgetProgram(), loadLanguage();
+    emptyHome();
+    forgetProgram();
+    loadLanguage();
     engine::App app({.headless = std::getenv("DISPLAY") == nullptr});
     engine::World world;
     launchGame();

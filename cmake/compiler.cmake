@@ -1,6 +1,6 @@
 # One set of flags for everything, and a cache that also hits from another checkout.
 
-add_compile_options(-Wall -Wextra -Wno-unused-parameter -Werror=return-type -Werror=uninitialized -fno-math-errno)
+add_compile_options(-Wall -Wextra -Wno-unused-parameter -Werror=return-type -Werror=uninitialized -Werror=comma -fno-math-errno)
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}=. -fdebug-compilation-dir=.)
 add_compile_options(-Wno-missing-designated-field-initializers)  # naming only what differs is what they are for
 add_compile_options(-Wno-deprecated-declarations)  # libstdc++ 12 warns of its own stable_sort

@@ -53,12 +53,14 @@ struct Listener : WildClient {
       }
       case 'i': {
         P_GC_INGAME_CHAT line;
-        line.playerID = accounts.back(), line.chat = line.chat.cut(text);
+        line.playerID = accounts.back();
+        line.chat = line.chat.cut(text);
         return hear(Line::game, std::move(line), line.ID);
       }
       default: {
         P_GC_SHARED_STATUS told;
-        told.playerID = accounts.back(), told.status = told.status.cut(text);
+        told.playerID = accounts.back();
+        told.status = told.status.cut(text);
         told.currentBlockID = static_cast<int32_t>(text.size() % 32);
         return hear(Line::game, std::move(told), told.ID);
       }
@@ -83,7 +85,8 @@ void hear(std::string_view lines) {
   if (!place.empty()) {
     ++begun;
     delete std::exchange(client, nullptr);
-    history.begin(), history.add(place + '\n');
+    history.begin();
+    history.add(place + '\n');
     client = new Listener(engine::toNumber<int32_t>(place.substr(1)).value_or(0));
   }
   history.add(std::string(lines) + '\n');

@@ -12,8 +12,14 @@ class History {
   explicit History(const char* name) : path_(engine::files::persistentData() + '/' + name + "_history") {}
 
   bool isFull() const { return inputs_ >= 100; }
-  void begin() { std::ofstream(path_, std::ios::trunc), inputs_ = 0; }
-  void add(std::string_view input) { std::ofstream(path_, std::ios::app) << input, ++inputs_; }
+  void begin() {
+    std::ofstream(path_, std::ios::trunc);
+    inputs_ = 0;
+  }
+  void add(std::string_view input) {
+    std::ofstream(path_, std::ios::app) << input;
+    ++inputs_;
+  }
 
  private:
   const std::string path_;

@@ -29,6 +29,9 @@ extern "C" int LLVMFuzzerTestOneInput(const uint8_t* data, size_t size) {
   for (int i = 0; i < 5 && tried(4, showNext); ++i) {
   }
   tried(17, [&] { return movie->sound().empty(); });
-  tried(7, [&] { return movie->seek(movie->length() / 2), showNext(); });
+  tried(7, [&] {
+    movie->seek(movie->length() / 2);
+    return showNext();
+  });
   return 0;
 }

@@ -50,7 +50,8 @@ TEST_F(BillingServer, ADayPassBringsItsRewardOnEachOfItsSevenDays) {
   }
   for (int day = 3; day <= 9; ++day) {
     servers.clock.set(servers.clock.tomorrow());
-    visit(), visit();
+    visit();
+    visit();
     EXPECT_EQ(diamonds(), std::min(day, 7));
   }
 }
@@ -86,10 +87,12 @@ TEST_F(BillingServer, APassThatIsExtendedInItsLastDaysBringsTheRewardsForThat) {
              : pass.reward_ItemType == ITEM_TYPE_SKILLCARD_SUBSCRIPTION ? ann.privilege.subscribe_limitTime
                                                                         : adFreeUntil(ann);
     };
-    mails.clear(), buy(ann, product.productID_Google.str());
+    mails.clear();
+    buy(ann, product.productID_Google.str());
     EXPECT_EQ(extensionsPaid(), 0) << "it is new";
     servers.clock.set(end() - terms->remainDayCount * day + 60);
-    mails.clear(), buy(ann, product.productID_Google.str());
+    mails.clear();
+    buy(ann, product.productID_Google.str());
     EXPECT_EQ(extensionsPaid(), 2);
   }
   EXPECT_EQ(passes, 3);

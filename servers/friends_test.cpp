@@ -40,7 +40,8 @@ TEST_F(FriendService, LetsTwoAcceptEachOther) {
   Servers servers;
   Player &ann = servers.signIn("ann"), &bob = servers.signIn("bob");
   Friendships& all = servers.state<Friendships>();
-  all.whoAsk(ann).insert(bob.id), all.whoAsk(bob).insert(ann.id);
+  all.whoAsk(ann).insert(bob.id);
+  all.whoAsk(bob).insert(ann.id);
   EXPECT_TRUE(accept(servers, ann, bob.id));
   EXPECT_TRUE(accept(servers, bob, ann.id));
 }

@@ -50,7 +50,8 @@ RaidRecord& of(Player& player) {
   const Clock& clock = player.servers.clock;
   if (const auto& season = seasonOf(player.servers); own.info.season != season.season) {
     own.info = {.season = season.season, .id = season.id, .rewardSeason = own.info.rewardSeason};
-    own.usedSkills.clear(), own.usedGoods.clear();
+    own.usedSkills.clear();
+    own.usedGoods.clear();
   }
   if (clock.now() >= own.info.resetTime) beginDay(own.info, clock);
   return own;

@@ -14,7 +14,10 @@ namespace {
 using Prizes = std::map<std::tuple<int32_t, int32_t, int64_t>, int64_t>;  // type, id and value; how often
 
 struct MatchEvents : ::testing::Test {
-  MatchEvents() { DataManager::get().LoadData(), ann = &servers.signIn("ann"); }
+  MatchEvents() {
+    DataManager::get().LoadData();
+    ann = &servers.signIn("ann");
+  }
   Prizes paidFor(int wins, int32_t map, std::string_view sender) {
     auto& mails = ann->state<Mailbox>().mails;
     const size_t before = mails.size();
@@ -37,7 +40,8 @@ TEST_F(MatchEvents, AcornsPayTheLadderOnceAndTheRoundAgainAndAgain) {
     for (const DROP_REWARD_TABLE& row : track)
       promised[{row.reward_itemtype, row.reward_iteminfo, row.reward_iteminfo_value}] += times;
   };
-  promise(round, rounds), promise(ladder, 1);
+  promise(round, rounds);
+  promise(ladder, 1);
   constexpr int32_t anotherMap = 2;
   EXPECT_EQ(paidFor(int(all / 2), anotherMap, "mail_match"), promised);
   EXPECT_EQ(ann->privilege.dropreward_accrue_value, all);

@@ -76,14 +76,17 @@ TEST_F(PublishedOdds, OfAMasterysStarsAndAbilitiesAreThoseThatAreDrawn) {
       if (one.id == row._masteryId) abilities[one.abilityId] += one.prob;
     ann.wallet.topaz_vlaue = int64_t{1000} * draws;
     P_CG_MASTERY_RUN run;
-    run.masteryID = row._masteryId, run.masteryType = row._masteryType;
+    run.masteryID = row._masteryId;
+    run.masteryType = row._masteryType;
     for (int32_t i = 0; i < draws; ++i) ++lit[client.ask<P_GC_MASTERY_RUN>(run).slotIndex];
     expectDrawn(lit, stars);
 
     USER_MASTERY_INFO& board = boardOf(ann, row._masteryId);
-    board.rewardValue = USER_MASTERY_INFO::nodeCount, board._abilityId = int32_t(abilities.begin()->first);
+    board.rewardValue = USER_MASTERY_INFO::nodeCount;
+    board._abilityId = int32_t(abilities.begin()->first);
     P_CG_MASTERY_ABILITY_GACHA redraw;
-    redraw.masteryID = row._masteryId, redraw.masteryType = row._masteryType;
+    redraw.masteryID = row._masteryId;
+    redraw.masteryType = row._masteryType;
     for (int32_t i = 0; i < draws; ++i)
       ++drawn[client.ask<P_GC_MASTERY_ABILITY_GACHA>(redraw).info._abilityId];
     expectDrawn(drawn, abilities);

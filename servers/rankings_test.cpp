@@ -59,12 +59,15 @@ TEST_F(Hosting, TheHighestTollThatAWinnerTookOnTheSeasonsMapCountsForTheSeason) 
 
   for (const int32_t map : {1, seasonMap}) {
     P_CG_AUTO_MATCH request;
-    request.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, request.mapID = map;
-    ann.say(request), bob.say(request);
+    request.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
+    request.mapID = map;
+    ann.say(request);
+    bob.say(request);
     servers.step(searchTime);
     match = HostedMatch::of(ann.account);
     ASSERT_TRUE(match);
-    both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+    both(P_CG_LOADING_SUCCESS());
+    both(P_CG_READY_OK());
     for (const Person* one : {&ann, &bob}) {
       one->account.state<AutoPlay>().may = everything;
       match->setAutoPlay(one->account, true);

@@ -17,7 +17,9 @@ struct StrictServers : testing::Test {
     Servers servers;
     Person ann(servers, "ann");
     servers.state<Strict>().seed = seed;
-    ann.send(P_CG_SERVER_TIME()), ann.send(P_CG_SCHEDULE_INFO()), ann.send(P_CG_DAY_BUFF_EVENT());
+    ann.send(P_CG_SERVER_TIME());
+    ann.send(P_CG_SCHEDULE_INFO());
+    ann.send(P_CG_DAY_BUFF_EVENT());
     ann.send(P_CG_UPDATE_WALLET_INFO());
     std::vector<int32_t> replies;
     for (int step = 0; step < 200; ++step) {

@@ -50,15 +50,22 @@ struct Contestant : RandomPlayer {
     const auto [decided, nextBegins] = own();
     if (std::exchange(decided_, decided) < decided) {
       EXPECT_TRUE(hasPlayed_ || secondsFree_ < longEnough) << "A match was missed";
-      ++matches_, secondsFree_ = 0;
+      ++matches_;
+      secondsFree_ = 0;
     }
     if (nextBegins == 0) {
       secondsUntold_ += player().isOnline() && !match;
       EXPECT_LT(secondsUntold_, mostUntold) << "The player doesn't know how it has ended";
-      if (isTold() || secondsUntold_ >= mostUntold) enter(), secondsFree_ = secondsUntold_ = decided_ = 0;
+      if (isTold() || secondsUntold_ >= mostUntold) {
+        enter();
+        secondsFree_ = secondsUntold_ = decided_ = 0;
+      }
       return;
     }
-    if (now < nextBegins) secondsFree_ = 0, hasPlayed_ = false;
+    if (now < nextBegins) {
+      secondsFree_ = 0;
+      hasPlayed_ = false;
+    }
     hasPlayed_ |= match && !match->IsOver() && IsTournamentMatch();
     secondsFree_ += now >= nextBegins && player().isOnline() && !match && !isWaiting();
     if (!match && now < nextBegins - longestPause) moveTo(nextBegins - longestPause / 2);
@@ -78,7 +85,10 @@ struct Contestant : RandomPlayer {
     if (answer(call, "btn_ok") || answer(isAnotherMatchWorthIt, "btn_cancel")) return true;
     if (scene() != room) return false;
     for (const char* button : {"btn_ok", "@cup_start"})
-      if (canTap(button)) return tap(button), true;
+      if (canTap(button)) {
+        tap(button);
+        return true;
+      }
     pass(1);
     return true;
   }
@@ -114,10 +124,14 @@ struct InABracket : Contestant {
 };
 
 struct CupContestant : InABracket {
-  CupContestant() { room = SCENE_TOURNAMENT_ROOM, stages = servers::Cup::stages; }
+  CupContestant() {
+    room = SCENE_TOURNAMENT_ROOM;
+    stages = servers::Cup::stages;
+  }
   servers::Cup& cup() { return servers().state<servers::Cup>(); }
   void enter() override {
-    cup().begin(), cup().apply(player());
+    cup().begin();
+    cup().apply(player());
     moveTo(cup().info.timestampForRegistrationEnd);
   }
   void moveOn(int64_t seconds) override { cup().moveOn(seconds); }
@@ -127,11 +141,15 @@ struct CupContestant : InABracket {
 };
 
 struct LeagueContestant : InABracket {
-  LeagueContestant() { room = SCENE_LEAGUE_TOURNAMENT_ROOM, stages = servers::League::stages; }
+  LeagueContestant() {
+    room = SCENE_LEAGUE_TOURNAMENT_ROOM;
+    stages = servers::League::stages;
+  }
   servers::League& league() { return servers().state<servers::League>(); }
   void enter() override {
     servers::ContestTurn::give(servers(), servers::Contest::league);
-    league().apply(player()), moveTo(league().times.registerEnd);
+    league().apply(player());
+    moveTo(league().times.registerEnd);
   }
   void moveOn(int64_t seconds) override { league().moveOn(seconds); }
   const Knockout::Seat& seat() override { return *league().brackets.back().find(player()); }
@@ -157,12 +175,16 @@ struct FinalContestant : Contestant {
 };
 
 struct TeamContestant : Contestant {
-  TeamContestant() { room = SCENE_TEAM_TAG_MATCH, call = "tt_start_pop_desc"; }
+  TeamContestant() {
+    room = SCENE_TEAM_TAG_MATCH;
+    call = "tt_start_pop_desc";
+  }
   servers::TeamTag& teamTag() { return servers().state<servers::TeamTag>(); }
   servers::TeamTag::Group* group() { return teamTag().groupOf(player()); }
   void enter() override {
     teamTag().moveTo(teamTag().info._matchTimeInfos[day_++ % 5]._registStartTime + 10);
-    teamTag().apply(player()), moveTo(teamTag().day()._matchStartTime);
+    teamTag().apply(player());
+    moveTo(teamTag().day()._matchStartTime);
   }
   void moveOn(int64_t seconds) override { teamTag().moveTo(servers().clock.now() + seconds); }
   Matches own() override {  // the player is the first of the team

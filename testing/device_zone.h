@@ -8,7 +8,10 @@
 // A device in another time zone: "IST-5:30" is five and a half hours ahead of UTC.
 class DeviceZone {
  public:
-  explicit DeviceZone(const char* zone) { setenv("TZ", zone, 1), tzset(); }
+  explicit DeviceZone(const char* zone) {
+    setenv("TZ", zone, 1);
+    tzset();
+  }
   DeviceZone(const DeviceZone&) = delete;
   ~DeviceZone() {
     if (before_)

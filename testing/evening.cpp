@@ -90,16 +90,21 @@ void Evening::leaveMatch() {
 }
 
 void Evening::watch(double seconds) {
-  for (; seconds > 0; --seconds) pass(1), look("at_play");
+  for (; seconds > 0; --seconds) {
+    pass(1);
+    look("at_play");
+  }
 }
 
 void Evening::closeAll() {
   if (scene() == SCENE_GAME) leaveMatch();
   for (int tries = 0; tries < 3 && popups() > 0; ++tries) back();
-  PopupManager::CloseAllPopup(), frame();
+  PopupManager::CloseAllPopup();
+  frame();
   if (scene() != SCENE_LOBBY) go(SCENE_LOBBY);
   for (int tries = 0; tries < 8 && popups() > 0; ++tries) back();
-  PopupManager::CloseAllPopup(), pass(0.5);
+  PopupManager::CloseAllPopup();
+  pass(0.5);
 }
 
 bool Evening::returnTo(const Place& place) {
@@ -111,7 +116,8 @@ bool Evening::returnTo(const Place& place) {
     if (place.isOver(now)) return false;
     if (now.scene != place.scene && now.popups.empty()) {
       if (!place.popups.empty()) return false;
-      global().ChangeScene(place.scene), pass(1.5);
+      global().ChangeScene(place.scene);
+      pass(1.5);
     } else if (step % 3 == 2) {
       tapAt({640, 30});  // skips what plays until somebody taps
     } else {
@@ -172,12 +178,17 @@ bool Evening::isForUs(const std::string& path) const {
 }
 
 void Evening::lookAround(const std::function<void()>& enter) {
-  touches_ = 0, visits_.clear();
+  touches_ = 0;
+  visits_.clear();
   constexpr int mostEntries = 12;
   for (int entries = 0; entries < mostEntries && touches_ < mostTouches; ++entries) {
     closeAll();
-    enter(), pass(1);
-    if (entries == 0) first_ = here(), look("first");
+    enter();
+    pass(1);
+    if (entries == 0) {
+      first_ = here();
+      look("first");
+    }
     if (explore(here())) break;
   }
   closeAll();

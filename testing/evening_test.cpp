@@ -34,26 +34,40 @@ struct Chapter {
 std::function<void(Evening&)> by(std::vector<const char*> way, int32_t scene = SCENE_LOBBY) {
   return [=](Evening& guest) {
     guest.lookAround([&guest, way, scene] {
-      if (scene != SCENE_LOBBY) global().ChangeScene(scene), guest.pass(1.5);
+      if (scene != SCENE_LOBBY) {
+        global().ChangeScene(scene);
+        guest.pass(1.5);
+      }
       for (size_t i = 0; i < way.size(); ++i)
         if (i + 1 == way.size() || !guest.canTap(way[i + 1]))  // a menu may be open already
-          guest.tap(way[i]), guest.pass(0.3);
+        {
+          guest.tap(way[i]);
+          guest.pass(0.3);
+        }
     });
   };
 }
 
 // A visit for lists whose rows lead to pages of their own.
 std::function<void(Evening&)> eachRow(std::function<void(Evening&)> visit) {
-  return [=](Evening& guest) { guest.eachRow = true, visit(guest); };
+  return [=](Evening& guest) {
+    guest.eachRow = true;
+    visit(guest);
+  };
 }
 
 // A visit for things that are paid with the store's money.
 std::function<void(Evening&)> buying(std::function<void(Evening&)> visit) {
-  return [=](Evening& guest) { interruption::signInAtPlatform(guest), visit(guest); };
+  return [=](Evening& guest) {
+    interruption::signInAtPlatform(guest);
+    visit(guest);
+  };
 }
 
 void beginFirstEvening(Evening& guest) {
-  guest.startsAsAWhole = true, guest.isTaught = false, guest.account = servers::AccountKind::newPlayer;
+  guest.startsAsAWhole = true;
+  guest.isTaught = false;
+  guest.account = servers::AccountKind::newPlayer;
 }
 
 // Does what the lessons ask for, whatever it is.
@@ -79,7 +93,8 @@ void learn(Evening& guest, int steps) {
 // From the game's first frame, with the download.
 void reachTheTitle(Evening& guest) {
   guest.watch(6);
-  guest.tap("btn_ok"), guest.watch(6);
+  guest.tap("btn_ok");
+  guest.watch(6);
   guest.waitUntil([&] { return guest.world().sceneName() == "scene_login"; }, 30);
   guest.watch(3);
 }
@@ -88,7 +103,8 @@ void tapPlay(Evening& guest) { guest.tap(guest.language == "kr" ? "게임 시작
 
 void firstEvening(Evening& guest) {
   reachTheTitle(guest);
-  tapPlay(guest), guest.watch(20);
+  tapPlay(guest);
+  guest.watch(20);
   learn(guest, 150);
 }
 
@@ -97,10 +113,15 @@ void refusedEvening(Evening& guest) {
   reachTheTitle(guest);
   for (const int32_t result : {-2, -3, -77}) {
     guest.servers().replace("/login/LoginProcess", [=](const auto&) { return servers::failure(result); });
-    tapPlay(guest), guest.pass(3);
+    tapPlay(guest);
+    guest.pass(3);
     guest.picture(guest.chapter + ".refused" + std::to_string(result));
-    if (guest.canTap("btn_ok")) guest.tap("btn_ok"), guest.pass(1);
-    PopupManager::CloseAllPopup(), guest.pass(1);
+    if (guest.canTap("btn_ok")) {
+      guest.tap("btn_ok");
+      guest.pass(1);
+    }
+    PopupManager::CloseAllPopup();
+    guest.pass(1);
   }
 }
 
@@ -133,8 +154,10 @@ void matchByHand(Evening& guest) {
     }
     if (guest.canTap("btn_roll") && seconds % 3 == 0)
       guest.hold("btn_roll", 0.5);
-    else if (next)
-      ++uses[next->path()], guest.tapAt(sight::middleOf(*next));
+    else if (next) {
+      ++uses[next->path()];
+      guest.tapAt(sight::middleOf(*next));
+    }
     guest.watch(1);
   }
   guest.leaveMatch();
@@ -150,18 +173,30 @@ void draws(Evening& guest) {
     constexpr int longest = 40;  // seconds
     for (int seconds = 0; seconds < longest && !guest.canTap(button); ++seconds) {
       guest.watch(1);
-      if (seconds > 3 && guest.canTap("btn_all_view"))
-        guest.tap("btn_all_view"), guest.watch(3);
-      else if (seconds > 3 && seconds % 2 == 0)
+      if (seconds > 3 && guest.canTap("btn_all_view")) {
+        guest.tap("btn_all_view");
+        guest.watch(3);
+      } else if (seconds > 3 && seconds % 2 == 0)
         guest.back();
     }
   };
-  guest.go(SCENE_CHARACTER), guest.pass(1), skipGuides(), guest.tap("btn_gacha"), guest.pass(1), skipGuides();
+  guest.go(SCENE_CHARACTER);
+  guest.pass(1);
+  skipGuides();
+  guest.tap("btn_gacha");
+  guest.pass(1);
+  skipGuides();
   for (const char* tab : {"btn_tab_character", "btn_tab_skill", "btn_tab_goods"}) {
-    if (guest.canTap(tab)) guest.tap(tab), guest.watch(2), skipGuides(), guest.watch(1);
+    if (guest.canTap(tab)) {
+      guest.tap(tab);
+      guest.watch(2);
+      skipGuides();
+      guest.watch(1);
+    }
     for (const char* button : {"1_button/btn_gacha", "10_button/btn_gacha"}) {
       if (!guest.canTap(button)) continue;
-      guest.tap(button), guest.watch(1);
+      guest.tap(button);
+      guest.watch(1);
       if (guest.canTap("btn_ok")) guest.tap("btn_ok");
       watchReveal(button);
     }
@@ -194,13 +229,15 @@ State& stateOf(Evening& guest) {
 void callToTheCup(Evening& guest) {
   auto& cup = stateOf<servers::Cup>(guest);
   cup.apply(guest.player());
-  cup.moveOn(cup.info.timestampForStageBegin[3] + 20 - guest.servers().clock.now()), guest.pass(2);
+  cup.moveOn(cup.info.timestampForStageBegin[3] + 20 - guest.servers().clock.now());
+  guest.pass(2);
 }
 
 void callToTheTeam(Evening& guest) {
   auto& teams = stateOf<servers::TeamTag>(guest);
   teams.apply(guest.player());
-  teams.moveTo(teams.day()._matchStartTime + 5), guest.pass(5);
+  teams.moveTo(teams.day()._matchStartTime + 5);
+  guest.pass(5);
 }
 
 void beginArena(Evening& guest) {
@@ -210,7 +247,10 @@ void beginArena(Evening& guest) {
 }
 
 std::function<void(Evening&)> after(void (*first)(Evening&), int32_t scene) {
-  return [=](Evening& guest) { first(guest), by({}, scene)(guest); };
+  return [=](Evening& guest) {
+    first(guest);
+    by({}, scene)(guest);
+  };
 }
 
 template <servers::Contest contest>
@@ -296,7 +336,11 @@ std::vector<Chapter> chapters() {
          auto& guilds = servers::guilds(guest.servers());
          guilds.leave(*guilds.of(guest.player()), guest.player());
        }},
-      {"new_day", [](Evening& guest) { guest.watch(5), by({})(guest); },
+      {"new_day",
+       [](Evening& guest) {
+         guest.watch(5);
+         by({})(guest);
+       },
        [](Evening& guest) { stateOf<servers::DailyLife>(guest).isOn = true; }},
 
       {"cup_registration", by({}, SCENE_TOURNAMENT_LOBBY)},

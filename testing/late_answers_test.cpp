@@ -41,12 +41,16 @@ const servers::OnWebRequest delayedWeb{[](const servers::WebRequest& request) {
 }};
 
 Sights placesWithout(const std::string& question) {
-  emptyHome(), forgetProgram();
+  emptyHome();
+  forgetProgram();
   Tour tour;
   if (!question.empty()) late = {question};
-  tour.start(), tour.pass(3), tour.closeAll();
+  tour.start();
+  tour.pass(3);
+  tour.closeAll();
   const Sights seen = tour.visitAll();
-  late.reset(), takeErrors();
+  late.reset();
+  takeErrors();
   return seen;
 }
 
@@ -54,17 +58,22 @@ Sights placesWithout(const std::string& question) {
 const std::regex meant("COMMON_POPUP_MISSION/(Tab|list_box)|LOBBY_POPUP_BANNER_GUIDE/");
 
 std::string outdated(const Place& place, const std::string& question) {
-  emptyHome(), forgetProgram();
+  emptyHome();
+  forgetProgram();
   Tour tour;
-  tour.start(), tour.visit(place, 5);  // the first visit has guides
+  tour.start();
+  tour.visit(place, 5);  // the first visit has guides
   struct Visits {
     Sights old, anew;
   };
   const auto visits = [&](int64_t lateness) {
     late = {question, tour.servers().clock.now() + lateness};
-    tour.restart(), tour.pass(3), tour.closeAll();
+    tour.restart();
+    tour.pass(3);
+    tour.closeAll();
     Visits made{.old = {{place.name, tour.visit(place, 30)}}};
-    late.reset(), tour.servers().restore();
+    late.reset();
+    tour.servers().restore();
     made.anew = {{place.name, tour.visit(place, 10)}};
     for (Sights* sights : {&made.old, &made.anew})
       std::erase_if(sights->at(place.name), [](const auto& line) { return std::regex_search(line, meant); });

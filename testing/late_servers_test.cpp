@@ -45,15 +45,21 @@ struct Lateness {
 };
 Sights lobbyOf(const Lateness& late) {
   constexpr int64_t firstOfJune = 1780272000;  // 2026, a Monday
-  emptyHome(), forgetProgram();
+  emptyHome();
+  forgetProgram();
   Tour tour;
   tour.servers().clock.set(firstOfJune - 40);
   tour.player().state<servers::SeasonPass>().info.level =
       0;  // each day the lobby would ask about its rewards
-  heardOnce.clear(), knowsNothingAtFirst = late.knowsNothingAtFirst;
+  heardOnce.clear();
+  knowsNothingAtFirst = late.knowsNothingAtFirst;
   replaceSeasons(tour.servers());
-  tour.start(), TimeManager::AddTestAddTime(late.seconds);
-  tour.pass(3), tour.closeAll(), tour.pass(200), tour.closeAll();
+  tour.start();
+  TimeManager::AddTestAddTime(late.seconds);
+  tour.pass(3);
+  tour.closeAll();
+  tour.pass(200);
+  tour.closeAll();
   knowsNothingAtFirst = false;
   const Sights seen = tour.visitAll();
   takeErrors();

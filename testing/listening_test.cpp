@@ -43,9 +43,19 @@ TEST_F(Listening, AMatchWithATheme) { playToTheEnd(Define::PLAY_TYPE::PLAY_TYPE_
 
 TEST_F(Listening, TheLobbyAndTheShop) {
   Saved<std::string>("Shop").set("seen");  // The guide counts as seen.
-  pass(25), go(SCENE_CHARACTER), pass(5), go(SCENE_SHOP), pass(5);
-  tap({"btn_purchase", "75"}), pass(1), tap("btn_ok"), pass(3), tap("OK"), pass(2);
-  go(SCENE_LOBBY), pass(10);
+  pass(25);
+  go(SCENE_CHARACTER);
+  pass(5);
+  go(SCENE_SHOP);
+  pass(5);
+  tap({"btn_purchase", "75"});
+  pass(1);
+  tap("btn_ok");
+  pass(3);
+  tap("OK");
+  pass(2);
+  go(SCENE_LOBBY);
+  pass(10);
 }
 
 }  // namespace

@@ -95,7 +95,9 @@ void readArchive(const std::string& text) {
   }
   std::string end = "PK\5\6"s + std::string(18, '\0');
   const auto size = static_cast<uint32_t>(list.size());
-  std::memcpy(&end[8], &count, 2), std::memcpy(&end[10], &count, 2), std::memcpy(&end[12], &size, 4);
+  std::memcpy(&end[8], &count, 2);
+  std::memcpy(&end[10], &count, 2);
+  std::memcpy(&end[12], &size, 4);
   engine::Zip::open(list + end);
 }
 
@@ -146,7 +148,8 @@ TEST_P(LongContent, CostsWhatItIsLong) {
     bool isTooDear = true;
     // A machine that is slow for a while is so for both. Other programs can only make it worse.
     for (int run = 0; run < 3 && isTooDear; ++run) {
-      ninth = secondsFor(length / 9), whole = secondsFor(length);
+      ninth = secondsFor(length / 9);
+      whole = secondsFor(length);
       isTooDear = whole > std::max(little + 27 * ninth, content.budget);
     }
     ASSERT_FALSE(isTooDear && length > budgetsEnd)

@@ -46,10 +46,13 @@ const servers::OnWebReply refuseOrLose{[](const servers::WebRequest& request, se
 
 // All places, a minute after the lobby has come.
 Sights look(Login& with) {
-  emptyHome(), forgetProgram();
+  emptyHome();
+  forgetProgram();
   Tour tour;
   login = &with;
-  tour.start(), tour.pass(60), tour.closeAll();
+  tour.start();
+  tour.pass(60);
+  tour.closeAll();
   login = nullptr;
   const Sights seen = tour.visitAll();
   takeErrors();
@@ -61,8 +64,10 @@ std::vector<Fault> faults() {
   std::vector<Fault> all;
   for (const MessageKind* kind : allMessageKinds())
     if (kind->request == RequestKind::question) all.push_back({std::string(kind->name)});
-  for (const auto& [path, answer] : servers::WebAnswer::all())
-    all.push_back({path, false}), all.push_back({path, true});
+  for (const auto& [path, answer] : servers::WebAnswer::all()) {
+    all.push_back({path, false});
+    all.push_back({path, true});
+  }
   return all;
 }
 
@@ -86,9 +91,12 @@ INSTANTIATE_TEST_SUITE_P(Login, LostAnswers, testing::ValuesIn(faults()), [](con
 // server didn't answer.
 struct LostAnswersTo : testing::TestWithParam<Place> {};
 TEST_P(LostAnswersTo, APlaceLeaveNoTrace) {
-  emptyHome(), forgetProgram();
+  emptyHome();
+  forgetProgram();
   Tour tour;
-  tour.start(), tour.pass(5), tour.closeAll();
+  tour.start();
+  tour.pass(5);
+  tour.closeAll();
   tour.visit(GetParam(), 5);  // the first visit has guides
   Login opening{Fault{.isLost = true}};
   login = &opening;

@@ -24,9 +24,11 @@ struct LostLists : Playing, testing::WithParamInterface<LostList> {
 
 TEST_P(LostLists, SayThatTheyAreLoadingUntilTheyHaveCome) {
   const auto [name, answer, popup, tab] = GetParam();
-  lose(answer), start();
+  lose(answer);
+  start();
   worldRun().userWorldRunInfo.stage = 5;
-  open(popup), readFailures();
+  open(popup);
+  readFailures();
   if (tab) tap(tab);
   EXPECT_TRUE(shows("@loading"));
   picture(std::string("lost_") + name);
@@ -49,22 +51,30 @@ struct EmptyLists : LostLists {};
 TEST_F(EmptyLists, FillOnceThereIsSomething) {
   constexpr const char* ranking = "/friend/GetTeamTagRankList";
   servers().replace(ranking, [](const servers::WebRequest&) { return servers::success(); });
-  start(), open(PopupType::TEAM_TAG_RANKING), pass(1);
+  start();
+  open(PopupType::TEAM_TAG_RANKING);
+  pass(1);
   EXPECT_TRUE(sees("ranking/error_network"));
-  servers().restore(), waitUntil([this] { return !sees("ranking/error_network"); }, 90);
+  servers().restore();
+  waitUntil([this] { return !sees("ranking/error_network"); }, 90);
 }
 
 struct LostEmblems : LostLists {};
 TEST_F(LostEmblems, OpenOnceTheyHaveCome) {
   // While the guild service can't be reached at all, the player is led out.
   servers().replace("/guild/GuildEmblem", [](const auto&) { return servers::failure(ResultType::DB_ERROR); });
-  start(), go(SCENE_GUILD_AGIT), readFailures();
+  start();
+  go(SCENE_GUILD_AGIT);
+  readFailures();
   while (sees("guide/bg")) tap("guide/bg");
-  tap("btn_guild_emblem/bg"), pass(1);
+  tap("btn_guild_emblem/bg");
+  pass(1);
   EXPECT_EQ(popups(), 0);
   EXPECT_TRUE(shows("@loading"));
-  servers().restore(), pass(40);
-  tap("btn_guild_emblem/bg"), pass(1);
+  servers().restore();
+  pass(40);
+  tap("btn_guild_emblem/bg");
+  pass(1);
   EXPECT_EQ(popups(), 1);
 }
 

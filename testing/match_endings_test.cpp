@@ -48,7 +48,10 @@ struct AnyMatch : Playing {
 
   void closeAll() {
     pass(4);
-    for (int tries = 0; tries < 25 && popups() > 0; ++tries) back(), pass(1.5);
+    for (int tries = 0; tries < 25 && popups() > 0; ++tries) {
+      back();
+      pass(1.5);
+    }
   }
   void enterLobby(int war) {
     if (war >= 0) {
@@ -56,14 +59,19 @@ struct AnyMatch : Playing {
       season.mode = static_cast<decltype(season.mode)>(war);
       season.enter(war_state::start);
     }
-    start(), signInToTheLobby(*this), closeAll();
+    start();
+    signInToTheLobby(*this);
+    closeAll();
     if (war != war_mode::MATCHUP_ARENA) return;
     player().state<servers::ArenaLoadout>().info = arena::bestLoadout();
-    go(SCENE_SHOP), go(SCENE_LOBBY), closeAll();  // where the game asks for it
+    go(SCENE_SHOP);
+    go(SCENE_LOBBY);
+    closeAll();  // where the game asks for it
   }
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
   void awaitMatch() {
-    waitUntil([this] { return main() && main()->_remainedCycle > 0; }, 90), pass(3);
+    waitUntil([this] { return main() && main()->_remainedCycle > 0; }, 90);
+    pass(3);
   }
   void decide(bool isWon) {
     const auto match = servers::HostedMatch::of(player());
@@ -71,16 +79,25 @@ struct AnyMatch : Playing {
       if ((seat.id == player().id) != isWon) match->GiveUp(seat.id);
   }
   void finish(bool isWon) {
-    if (canTap("@match_auto")) tap("@match_auto"), pass(1);
+    if (canTap("@match_auto")) {
+      tap("@match_auto");
+      pass(1);
+    }
     const auto match = servers::HostedMatch::of(player());
     waitUntil([&] { return match->waiting() == servers::HostedMatch::Waiting::roll; }, 60);
-    decide(isWon), leaveResult();
+    decide(isWon);
+    leaveResult();
   }
   void leaveResult() {
     const auto hasResult = [this] { return sees("btn_lobby") || shows("@match_tap_to_close"); };
     waitUntil([&] { return hasResult() || canTap("main/btn_exit"); }, 90);
-    if (hasResult()) return pass(3), back();
-    tap("main/btn_exit"), pass(1), tap("btn_ok");  // the player is out, while others play on
+    if (hasResult()) {
+      pass(3);
+      return back();
+    }
+    tap("main/btn_exit");
+    pass(1);
+    tap("btn_ok");  // the player is out, while others play on
   }
   void play(End end) {
     switch (end) {
@@ -89,18 +106,32 @@ struct AnyMatch : Playing {
         return finish(end == End::won);
       case End::lastRound:
         main()->OnAutoPlay(true);
-        waitUntil([this] { return world().time.scale = 20, !main() || main()->_isGameEnd; }, 900);
+        waitUntil(
+            [this] {
+              world().time.scale = 20;
+              return !main() || main()->_isGameEnd;
+            },
+            900);
         world().time.scale = 1;
         return leaveResult();
       case End::wonAfterRestart:
-        return restart(), signIn(*this), awaitMatch(), finish(true);
+        restart();
+        signIn(*this);
+        awaitMatch();
+        return finish(true);
       case End::lostAfterCut:
-        servers().cut(), waitFor(connectionLost, 20), tap("OK");
-        return awaitMatch(), finish(false);
+        servers().cut();
+        waitFor(connectionLost, 20);
+        tap("OK");
+        awaitMatch();
+        return finish(false);
       case End::wonAway:
       case End::lostAway:
-        servers().cut(), pass(1), decide(end == End::wonAway);
-        return restart(), signIn(*this);
+        servers().cut();
+        pass(1);
+        decide(end == End::wonAway);
+        restart();
+        return signIn(*this);
     }
   }
   void returnToTheLobby() {
@@ -109,9 +140,15 @@ struct AnyMatch : Playing {
              !global().IsLockPacket();
     };
     waitUntil([&] { return isOut() || canTap("main/btn_exit"); }, 90);
-    if (!isOut()) leaveResult(), waitUntil(isOut, 90);
+    if (!isOut()) {
+      leaveResult();
+      waitUntil(isOut, 90);
+    }
     closeAll();
-    if (scene() != SCENE_LOBBY) go(SCENE_LOBBY), closeAll();
+    if (scene() != SCENE_LOBBY) {
+      go(SCENE_LOBBY);
+      closeAll();
+    }
     pass(6);
   }
 };
@@ -124,7 +161,9 @@ TEST_P(EveryMatch, EndsWell) {
   go(SCENE_CHANNEL);
   NetworkProcess::Send_CG_AUTO_MATCH(kind.playType, 1, -1, -1, {}, 0, kind.isHardcore);
   open(PopupType::COMMON_MATCH);
-  awaitMatch(), play(end), returnToTheLobby();
+  awaitMatch();
+  play(end);
+  returnToTheLobby();
   std::vector<std::string> differences = differencesFrom(player());
   std::erase_if(differences,
                 [](const auto& one) { return one.starts_with("user.logintime"); });  // the first login's
@@ -173,11 +212,21 @@ TEST_P(EverySearch, IsToldOrBeginsAgainWhenItBreaksOff) {
     notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
     who.servers.clock.after(4, [&who, notice] { who.send(notice); });
   });
-  go(way.scene), pass(1), tap(way.button), pass(1);
-  if (way.isSeries)
-    tap("btn_auto_settiing"), pass(0.7), tap("option5/on_off_bt"), pass(0.3), tap("Ok_Button"), pass(0.5);
+  go(way.scene);
+  pass(1);
+  tap(way.button);
+  pass(1);
+  if (way.isSeries) {
+    tap("btn_auto_settiing");
+    pass(0.7);
+    tap("option5/on_off_bt");
+    pass(0.3);
+    tap("Ok_Button");
+    pass(0.5);
+  }
   ASSERT_EQ(global().IsAutoMatch(), way.isSeries);
-  tap("btn_start"), pass(2);
+  tap("btn_start");
+  pass(2);
   const size_t asked = servers().heard<P_CG_AUTO_MATCH>().size();
   waitUntil(
       [&] { return shows("@r_MNC_MATCHING_BREAKED") || servers().heard<P_CG_AUTO_MATCH>().size() > asked; },

@@ -27,7 +27,9 @@ TEST_P(Midnight, ChangesWhatIsOpen) {
   constexpr int64_t firstOfJune = 1780272000;  // 2026, a Monday
   servers().clock.set(firstOfJune - 40);
   player().state<servers::SeasonPass>().info.level = 0;  // each day the lobby would ask about its rewards
-  start(), pass(3), closeAll();
+  start();
+  pass(3);
+  closeAll();
   const Place& place = GetParam();
   visit(place, 5);  // the first visit has guides
   Sight old = visit(place, 70), anew = visit(place, 10);
@@ -38,7 +40,8 @@ TEST_P(Midnight, ChangesWhatIsOpen) {
     // Now nothing happens, so what differs only needs its time.
     const Sight later = visit(place, 60), again = visit(place, 10);
     const Sight needTime = minus(later, again), needNone = minus(again, later);
-    old = minus(old, needTime), anew = minus(anew, needNone);
+    old = minus(old, needTime);
+    anew = minus(anew, needNone);
   }
   const Sights before{{place.name, old}}, after{{place.name, anew}};
   EXPECT_EQ(missing("- ", after, before) + missing("+ ", before, after), "")

@@ -89,7 +89,8 @@ std::vector<std::string> differencesFrom(servers::Player& account) {
     std::ranges::copy(std::views::values(tuning::blocks()._dicEnhanceInfo), worn.blockEnhanceInfo.begin());
     for (USER_EQUIP_INFO* equipment : {&worn, &told})
       std::ranges::sort(equipment->blockEnhanceInfo, {}, &USER_BLOCK_ENHANCE_INFO::blockId);
-    worn.petInfo = account.equip.petInfo, worn.petAbilityInfo = account.equip.petAbilityInfo;
+    worn.petInfo = account.equip.petInfo;
+    worn.petAbilityInfo = account.equip.petAbilityInfo;
     worn.petEquipInfo = pets().GetPetEquipInfo();
     all.compare("equipment", worn, told);
     all.compareAll(

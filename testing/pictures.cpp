@@ -162,7 +162,8 @@ void writeComparison(const std::string& folder) {
     const std::string file = folder + "/sheet_" + std::to_string(++count) + ".png";
     engine::files::write(file, sheet.part(0, 0, widest, top + rowHeight).encodePng());
     std::printf("picture: %s\n", file.c_str());
-    sheet = {}, left = top = gap;
+    sheet = {};
+    left = top = gap;
   };
   for (const auto& [name, variant] : picturesBelow(folder)) {
     const auto file = engine::files::read(folder + '/' + variant + '/' + name + ".png");

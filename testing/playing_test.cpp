@@ -70,7 +70,8 @@ TEST_F(TestPlayer, TapsOnlyWhatAFingerWouldReach) {
   int taps = 0;
   auto& button = label("Knock").object().add<widget::Button>();
   button.clicked.set([&] { ++taps; }, &button);
-  tap("Knock"), tap("top/label");
+  tap("Knock");
+  tap("top/label");
   EXPECT_EQ(taps, 2);
 
   open({.popupType = PopupType::OK, .message = "In the way"});
@@ -126,7 +127,8 @@ TEST_F(TestPlayer, NoticesFlaws) {
 
 TEST_F(TestPlayer, TypesInPlaceOfWhatWasThere) {
   auto& input = label("").object().add<widget::TextInput>();
-  type("top/label", "첫 글"), type("top/label", "second");
+  type("top/label", "첫 글");
+  type("top/label", "second");
   EXPECT_EQ(input.value(), "second");
 }
 
@@ -148,7 +150,8 @@ TEST_F(TestPlayer, ScrollsToARowAndTellsItsButtonFromTheOthers) {
   }
   frame();
   EXPECT_FALSE(canTap({"Take", "Row 9"}));
-  scrollTo("list", "Row 9"), tap({"Take", "Row 9"});
+  scrollTo("list", "Row 9");
+  tap({"Take", "Row 9"});
   EXPECT_EQ(chosen, 9);
   EXPECT_THAT(failuresOf([&] { scrollTo("list", "Row 12"); }), HasSubstr("ends without"));
 }
@@ -168,8 +171,10 @@ TEST_F(TestPlayer, FindsAMarkOnlyBesideItsOwnText) {
 TEST_F(TestPlayer, FindsTextsByTheirKeys) {
   for (const char* language : {"en", "kr"}) {
     StringManager::Instance().LoadData(language, true);
-    label(text::of("shop_sold_out")), label(text::of("shop_needs_points", 500));
-    label(text::of("ALERT_JAILBREAK_IN", 2)), label(text::of("hiddenchat_reward", "Gold"));
+    label(text::of("shop_sold_out"));
+    label(text::of("shop_needs_points", 500));
+    label(text::of("ALERT_JAILBREAK_IN", 2));
+    label(text::of("hiddenchat_reward", "Gold"));
     EXPECT_TRUE(sees("@shop_sold_out") && shows("@shop_needs_points") &&
                 shows(text::of("shop_needs_points", 500)));
     EXPECT_TRUE(sees("@ALERT_JAILBREAK_IN") && sees("@hiddenchat_reward"))
@@ -218,7 +223,8 @@ TEST_F(PlayingFromTheLogos, HasServersThatWaitWhileTheGameHasNoTables) {
     hasBegun = servers::HostedMatch::open(servers(), Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 1,
                                           {&servers().person(1), &servers().person(2)});
   });
-  tap("@update_download"), waitUntil([&] { return hasBegun.has_value(); }, 20);
+  tap("@update_download");
+  waitUntil([&] { return hasBegun.has_value(); }, 20);
   EXPECT_TRUE(*hasBegun);
 }
 

@@ -6,8 +6,10 @@
 #include "testing/sight.h"
 
 inline void tapWithoutWaiting(Playing& player, engine::Vec2 place) {
-  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
-    engine::Input::get().touch(0, place, phase), player.frame();
+  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+    engine::Input::get().touch(0, place, phase);
+    player.frame();
+  }
 }
 
 inline void tapTwiceQuickly(Playing& player, const Playing::Thing& thing) {

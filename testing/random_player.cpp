@@ -104,7 +104,10 @@ void RandomPlayer::playAtLength(uint64_t seed, int minutes) {
   play(seed, mostFindings, [&, next = 1]() mutable {
     desktop::recordCalls();
     if (scene() == SCENE_LOBBY) memory.look();
-    if (seconds() >= next * minutes * 60 / stretches) memory.endStretch(), ++next;
+    if (seconds() >= next * minutes * 60 / stretches) {
+      memory.endStretch();
+      ++next;
+    }
     return played() < minutes;
   });
   std::printf(
@@ -245,7 +248,8 @@ void RandomPlayer::use(Object& object) {
     swipe(place, place + engine::Vec2(across, up), roll < 4 ? 1 : 0);
   } else if (roll < 18) {
     done_.push_back("tap twice " + path);
-    swipe(place, place, 0), swipe(place, place, 0);
+    swipe(place, place, 0);
+    swipe(place, place, 0);
   } else {
     done_.push_back("tap " + path);
     swipe(place, place, 0);

@@ -135,10 +135,16 @@ struct SameBoard : ScriptedMatch, testing::WithParamInterface<Case> {
     const size_t slash = std::min(cue.argument.find('/'), cue.argument.size());
     const std::string name = cue.argument.substr(0, slash);
     const std::string path = cue.argument.substr(std::min(slash + 1, cue.argument.size()));
-    if (cue.word == "tapBlock") pass(0.5), tapBlock(int32_t(cue.number()));
+    if (cue.word == "tapBlock") {
+      pass(0.5);
+      tapBlock(int32_t(cue.number()));
+    }
     if (cue.word == "hidden") passUntil([&] { return !shown(name, path); }, 5);
     if (cue.word == "shown" || cue.word == "tap") passUntil([&] { return bool(shown(name, path)); }, 20);
-    if (cue.word == "tap" && shown(name, path)) pass(0.5), tap(name, path);
+    if (cue.word == "tap" && shown(name, path)) {
+      pass(0.5);
+      tap(name, path);
+    }
   }
 };
 
@@ -156,8 +162,10 @@ TEST_P(SameBoard, IsSeenAfterComingBack) {
   for (; at < lines.size(); ++at) {
     if (lines[at].starts_with("snapshot")) continue;
     script->append(lines[at]);
-    while (passUntil([this] { return script->isDone() || script->cue; }, 25) && script->cue)
-      act(*script->cue), script->cue.reset();
+    while (passUntil([this] { return script->isDone() || script->cue; }, 25) && script->cue) {
+      act(*script->cue);
+      script->cue.reset();
+    }
     if (!script->isDone()) break;  // it waits for a choice that nobody makes any more
     if (lines[at].starts_with("wait") || at + 1 == lines.size() || lines[at + 1].empty()) comeBack(at + 1);
   }
@@ -194,7 +202,9 @@ struct SameMatch : Playing, testing::WithParamInterface<Return> {
 
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
   void settle() {
-    pass(1), waitUntil([this] { return isCalm(*main()); }, 200), pass(3);
+    pass(1);
+    waitUntil([this] { return isCalm(*main()); }, 200);
+    pass(3);
   }
   // The server waits at the end of each of the player's turns.
   void holdTurns() {
@@ -214,19 +224,27 @@ struct SameMatch : Playing, testing::WithParamInterface<Return> {
     bool isAsked = false;
     servers().replace(
         [&, snapshot = match->snapshotFor(player().id)](servers::Player& who, const P_CG_CONTINUE_INGAME&) {
-          who.send(snapshot), isAsked = true;
+          who.send(snapshot);
+          isAsked = true;
           for (const auto& landmark : landmarks) who.send(landmark);
         });
-    if (GetParam().restarts)
-      restart(), signIn(*this);
-    else
-      servers().cut(), waitFor(connectionLost, 20), tap("OK");
+    if (GetParam().restarts) {
+      restart();
+      signIn(*this);
+    } else {
+      servers().cut();
+      waitFor(connectionLost, 20);
+      tap("OK");
+    }
     waitUntil([&] { return isAsked || match->IsOver(); }, 60);
     if (isAsked) {  // else the match has ended meanwhile
-      waitFor("@match_reconnected"), settle();
+      waitFor("@match_reconnected");
+      settle();
       expectSame(before, Look(*this, world()), "turn " + std::to_string(turn));
     }
-    servers().restore(), holdTurns(), match->resume(player());
+    servers().restore();
+    holdTurns();
+    match->resume(player());
   }
   std::shared_ptr<servers::HostedMatch> match;
   bool isTurnOver = false;

@@ -16,7 +16,10 @@ inline void goToTheTitle(Playing& game) {
   game.go(Playing::SCENE_LOGIN);
 }
 
-inline void signIn(Playing& game) { goToTheTitle(game), game.tap("@login_play"); }
+inline void signIn(Playing& game) {
+  goToTheTitle(game);
+  game.tap("@login_play");
+}
 
 inline void signInToTheLobby(Playing& game) {
   signIn(game);

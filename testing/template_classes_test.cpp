@@ -144,7 +144,8 @@ TEST_F(OpenedTemplates, EveryScreenOpensAndIsLeftAgain) {
     follow(Where::current());  // it may send the player elsewhere
     picture(controller->name);
     PopupManager::CloseAllPopup();
-    ChatWindow::current()->Show(false), frame();
+    ChatWindow::current()->Show(false);
+    frame();
     for (const auto& one : sight::reachable())
       EXPECT_THAT(one->path(), testing::Not(testing::HasSubstr("PivotUIRoot")))
           << "a tap on the chat gets there";

@@ -25,7 +25,8 @@ struct DISABLED_ThreeTimesAsLong : testing::Test {
 
   // Each begins anew, since it would find what the one before has kept.
   static double anew(const std::function<double(size_t)>& secondsFor, size_t length) {
-    emptyHome(), forgetProgram();
+    emptyHome();
+    forgetProgram();
     return secondsFor(length);
   }
   // `most` may be measured by the runs themselves.
@@ -34,7 +35,8 @@ struct DISABLED_ThreeTimesAsLong : testing::Test {
     double third = 0, whole = 0;
     // A machine that is slow for a while is so for both. Other programs can only make it worse.
     for (int run = 0; run < 3; ++run) {
-      third = anew(secondsFor, longest / 3), whole = anew(secondsFor, longest);
+      third = anew(secondsFor, longest / 3);
+      whole = anew(secondsFor, longest);
       if (whole <= std::min(little + 5 * third, most)) return;
     }
     ADD_FAILURE() << name << ": " << whole << " s for " << longest << " entries, " << third
@@ -168,7 +170,10 @@ const servers::OnWebReply growing{[](const servers::WebRequest&, servers::WebRep
   const double before = engine::processorTime();
   boost::system::error_code error;
   boost::json::value body = boost::json::parse(reply.body, error);
-  if (!error) grow(body), reply.body = serialize(body);
+  if (!error) {
+    grow(body);
+    reply.body = serialize(body);
+  }
   secondsGrowing += engine::processorTime() - before;
 }};
 
@@ -180,7 +185,8 @@ struct Place {
 double secondsToOpen(WildClient& client, const Place& place, size_t length) {
   PopupManager::CloseAllPopup();
   client.pass(1);
-  entries = length, secondsGrowing = 0;
+  entries = length;
+  secondsGrowing = 0;
   const double before = engine::processorTime();
   engine::guarded("opening", [&] { place.open(client); });
   client.pass(4);
@@ -192,7 +198,12 @@ void openAll(const std::vector<Place>& places) {
   using Test = DISABLED_ThreeTimesAsLong;
   std::optional<WildClient> client;  // most places ask for no list, and are opened one after the other
   for (const Place& place : places) {
-    if (!client || !net::isConnected()) client.reset(), emptyHome(), forgetProgram(), client.emplace(false);
+    if (!client || !net::isConnected()) {
+      client.reset();
+      emptyHome();
+      forgetProgram();
+      client.emplace(false);
+    }
     if (secondsToOpen(*client, place, Test::longest) <= Test::little) continue;
     client.reset();
     Test::compare(place.name, [&](size_t length) {

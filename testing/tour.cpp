@@ -51,12 +51,16 @@ Sight Tour::see(bool isLobby) {
 }
 
 void Tour::closeAll() {
-  for (int tries = 0; tries < 5 && popups() > 0; ++tries) PopupManager::CloseAllPopup(), pass(0.5);
+  for (int tries = 0; tries < 5 && popups() > 0; ++tries) {
+    PopupManager::CloseAllPopup();
+    pass(0.5);
+  }
 }
 
 void Tour::change(SceneKind wanted) {
   global().ChangeScene(wanted);
-  passUntil([&] { return scene() == wanted; }, 20), pass(1);
+  passUntil([&] { return scene() == wanted; }, 20);
+  pass(1);
 }
 
 Sight Tour::visit(const Place& place, double seconds) {
@@ -67,7 +71,10 @@ Sight Tour::visit(const Place& place, double seconds) {
   const Sight seen = isOpen ? see(isLobby) : Sight();
   closeAll();
   if (isLobby) change(SCENE_SHOP);
-  if (scene() != SCENE_LOBBY) change(SCENE_LOBBY), closeAll();
+  if (scene() != SCENE_LOBBY) {
+    change(SCENE_LOBBY);
+    closeAll();
+  }
   return seen;
 }
 
@@ -89,7 +96,8 @@ std::string missing(const std::string& sign, const Sights& here, const Sights& t
       const size_t quote = seen.find(" \""), above = seen.rfind('/');
       const bool isText = quote != seen.npos, isTop = !isText && above == seen.npos;
       if (isTop || seenThere.contains(seen.substr(0, isText ? quote : above))) {
-        isTold = told.insert(seen).second, texts = 0;
+        isTold = told.insert(seen).second;
+        texts = 0;
         if (isTold) all += '\n' + place + ": " + sign + seen;
       } else if (isText && isTold && texts++ < 4) {
         all += seen.substr(quote);

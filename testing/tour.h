@@ -19,7 +19,10 @@ using Sight = std::set<std::string>;          // "object" and "object "its text"
 using Sights = std::map<std::string, Sight>;  // by place
 
 struct Tour : Playing {
-  Tour() { startsByItself = false, allowFlaw(""); }
+  Tour() {
+    startsByItself = false;
+    allowFlaw("");
+  }
   void TestBody() override {}
 
   void closeAll();

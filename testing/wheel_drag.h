@@ -14,10 +14,14 @@ inline void dragWhileScrolling(Playing& player, const engine::Object& row, const
     player.pass(0.05);
   };
   const engine::Vec2 from = sight::middleOf(row), to = sight::middleOf(target);
-  touch(from, began), player.pass(0.4), touch(from - engine::Vec2{40, 0}, moved);
+  touch(from, began);
+  player.pass(0.4);
+  touch(from - engine::Vec2{40, 0}, moved);
   input.movePointer(from);
   constexpr float steps = 15;
-  input.scroll({0, -steps}), player.pass(1);
+  input.scroll({0, -steps});
+  player.pass(1);
   for (const float part : {0.3f, 0.6f, 1.f, 1.f}) touch(from + (to - from) * part, moved);
-  touch(to, ended), player.pass(0.5);
+  touch(to, ended);
+  player.pass(0.5);
 }

@@ -59,7 +59,8 @@ TEST_F(DrawnByACard, ScreensLookAsTestsSeeThem) {
   ASSERT_TRUE(hidden.hasCard());
   EXPECT_LT(differing(*hidden.window), atEdges);
   for (const int32_t screen : {SCENE_SHOP, SCENE_CHARACTER, SCENE_GUILD_AGIT}) {
-    go(screen), pass(1);
+    go(screen);
+    pass(1);
     EXPECT_LT(differing(*hidden.window), atEdges) << "scene " << screen;
   }
 }

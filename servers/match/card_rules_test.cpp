@@ -12,9 +12,15 @@ using testing::ElementsAre;
 TEST_F(PlayingCards, AUseIsCheckedForTurnSlotCardAndTargetAndAlwaysAnswered) {
   begin({paint, gift, storm});
   EXPECT_THAT(states, ElementsAre(nothingToAimAt, SUT_ENABLE_USE, nothingToAimAt, SUT_MY_TURN));
-  own(1, 1), own(2, 2);
-  use(2, 1, gift), use(1, 7, gift), use(1, -1, gift), use(1, 0, gift);
-  use(1, 0, paint, {.blockId = 2}), use(1, 0, paint, {.blockId = 99}), use(1, 0, paint);
+  own(1, 1);
+  own(2, 2);
+  use(2, 1, gift);
+  use(1, 7, gift);
+  use(1, -1, gift);
+  use(1, 0, gift);
+  use(1, 0, paint, {.blockId = 2});
+  use(1, 0, paint, {.blockId = 99});
+  use(1, 0, paint);
   EXPECT_THAT(results,
               testing::AllOf(testing::SizeIs(7), testing::Each(P_GC_USE_SKILLCARD::Result::RC_ERROR)));
 
@@ -28,7 +34,8 @@ TEST_F(PlayingCards, AUseIsCheckedForTurnSlotCardAndTargetAndAlwaysAnswered) {
 
 TEST_F(PlayingCards, WhatWouldChangeNothingCostsNoCard) {
   begin({paint});
-  own(1, 1), own(1, 2);
+  own(1, 1);
+  own(1, 2);
   blockAt(2).SetGrade(Board()[2].highestGrade());
   EXPECT_FALSE(use(1, 0, paint, {.blockId = 2}));
   EXPECT_THAT(hand(1), ElementsAre(paint));
@@ -116,14 +123,17 @@ TEST_F(PlayingCards, GoingAheadCountsLapsAndJumpingDoesNot) {
 
 TEST_F(PlayingCards, BuffsChangeTollsForTheirTurns) {
   begin({marketDay, shield});
-  own(1, 4), own(1, 5), own(2, 2);
+  own(1, 4);
+  own(1, 5);
+  own(2, 2);
   const int64_t plain = Board()[4].CurrentToll();
   use(1, 0, marketDay, {.blockId = 1});
   EXPECT_EQ(Board()[5].CurrentToll(), plain * 120 / 100);
   EXPECT_EQ(Board()[2].CurrentToll(), plain);
   passTurns(1);
   use(2, 1, shield);
-  diceNum1 = 1, diceNum2 = 3;
+  diceNum1 = 1;
+  diceNum2 = 3;
   ThrowDice();
   EXPECT_EQ(infoOf(2)._playMoney, purse - plain * 120 / 200);
   passTurns(2);
@@ -149,13 +159,16 @@ TEST_F(PlayingCards, SomeGrowWithEachRoundInTheHand) {
 
 TEST_F(PlayingCards, ACityKeepsItsBuffWithANewOwnerAndLosesItWithout) {
   begin({marketDay});
-  own(1, 4), own(1, 5);
+  own(1, 4);
+  own(1, 5);
   const int64_t plain = Board()[4].CurrentToll();
   use(1, 0, marketDay, {.blockId = 1});
   passTurns(1);
   takeOver(4);
   EXPECT_GT(Board()[4].CurrentToll(), plain) << "as players see it";
-  blockAt(4).Abandon(), blockAt(4).SetOwner(1), blockAt(4).SetGrade(1);
+  blockAt(4).Abandon();
+  blockAt(4).SetOwner(1);
+  blockAt(4).SetGrade(1);
   EXPECT_EQ(Board()[4].CurrentToll(), plain);
 }
 

@@ -22,9 +22,13 @@ TEST_F(PlayingCards, TheComputerTakesOverBorrowsBetsAndBuysItselfOutOnlyIfItMay)
   constexpr int32_t city = 4;
   const auto arriveWith = [this](int64_t money, int64_t owner) {
     begin({});
-    own(1, 1), own(1, 2), own(1, 5), own(owner, city);
+    own(1, 1);
+    own(1, 2);
+    own(1, 5);
+    own(owner, city);
     infoOf(1)._playMoney = money;
-    diceNum1 = 1, diceNum2 = city - 1;
+    diceNum1 = 1;
+    diceNum2 = city - 1;
     ThrowDice();
   };
   fee = 1;

@@ -227,10 +227,14 @@ void HostedMatch::countRaid(const PACKET_GAME_BASE& message) {
   int64_t from = -1, to = -1, amount = 0;
   if (message.type == P_GC_PAY_TOLL::ID) {
     const auto& toll = message.as<P_GC_PAY_TOLL>();
-    from = toll.playerID, to = toll.toId, amount = toll.amount;
+    from = toll.playerID;
+    to = toll.toId;
+    amount = toll.amount;
   } else if (message.type == P_GC_MOVE_MONEY::ID) {
     const auto& money = message.as<P_GC_MOVE_MONEY>();
-    from = money.fromId, to = money.toId, amount = money.amount;
+    from = money.fromId;
+    to = money.toId;
+    amount = money.amount;
   }
   const auto payer = std::ranges::find(seats(), from, &Seat::id);
   const bool isPaidToPlayer = from != to && std::ranges::count(seats(), to, &Seat::id) > 0;

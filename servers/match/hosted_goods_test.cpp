@@ -34,7 +34,8 @@ struct Promises : Hosting {
           !types.insert(row.type).second)
         continue;
       auto& bent = edit(row);
-      bent.rate.fill("100,50"), bent.activeCount = -1;
+      bent.rate.fill("100,50");
+      bent.activeCount = -1;
       if (second) edit(*second).rate.fill("100,50");
       for (Player* player : {&ann.account, &bob.account})
         player->equip.goodsList.goodsList.at(slots.size()) = {.seq = -1, .iteminfo_ID = row.itemInfoID};
@@ -72,7 +73,8 @@ struct Promises : Hosting {
     Person& one = mover();
     const int32_t count = static_cast<int32_t>(match->Board().size());
     infoOf(one)._currentBlockId = (block + count - 3) % count;
-    match->diceNum1 = 1, match->diceNum2 = 2;
+    match->diceNum1 = 1;
+    match->diceNum2 = 2;
     const int64_t before = infoOf(one)._playMoney;
     one.say(P_CG_THROW_DICE());
     return infoOf(one)._playMoney - before;
@@ -80,7 +82,9 @@ struct Promises : Hosting {
   int64_t tollAt(int32_t block, bool isMonopoly = false) {
     own(other(), block);
     BUFF_INFO buff;
-    buff.buffType = BUFF_TYPE::BFT_COLOR_MONOPOLY, buff.value = 2, buff.isImmortal = true;
+    buff.buffType = BUFF_TYPE::BFT_COLOR_MONOPOLY;
+    buff.value = 2;
+    buff.isImmortal = true;
     if (isMonopoly) const_cast<Block&>(match->Board()[block]).AddBuff(buff);
     return walkTo(block);
   }
@@ -144,7 +148,8 @@ TEST_F(Promises, AReserveStepsInOnceItsPieceIsUsedUp) {
   bentRow(0).activeCount = 1;
   for (Player* player : {&ann.account, &bob.account}) {
     auto& worn = player->equip.goodsList.goodsList;
-    worn[mainSlots] = worn[1], worn[1] = worn[2] = {};
+    worn[mainSlots] = worn[1];
+    worn[1] = worn[2] = {};
   }
   begin();
   Person& payer = mover();
@@ -153,7 +158,8 @@ TEST_F(Promises, AReserveStepsInOnceItsPieceIsUsedUp) {
     const auto run = payer.got<P_GC_RUN_GOODS>();
     ASSERT_EQ(run.size(), 1u);
     EXPECT_EQ(run[0].slotIdx, slot);
-    endTurn(), endTurn();
+    endTurn();
+    endTurn();
   }
   EXPECT_EQ(infoOf(payer)._curGoodsSlots[0], int32_t{mainSlots});
 }
@@ -164,7 +170,8 @@ TEST_F(Promises, APieceLentForARaidHelpsThere) {
   const int32_t boss = tables().GetGuildRaidInfoList().at(0)->mapId;
   ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_GUILD_RAID_INDIVIDUAL, boss, {&ann.account}));
   match = HostedMatch::of(ann.account);
-  ann.say(P_CG_LOADING_SUCCESS()), ann.say(P_CG_READY_OK());
+  ann.say(P_CG_LOADING_SUCCESS());
+  ann.say(P_CG_READY_OK());
   const auto start = ann.got<P_GC_GUILD_RAID_GAME_START>().at(0);
   EXPECT_EQ(start.supportGoods.curGoodsActiveCount, -1);
   EXPECT_EQ(infoOf(ann)._playMoney, start.startMoney * 3 / 2);

@@ -69,7 +69,10 @@ void HostedMatch::goOn() {
       const double shortTurn = rolls ? shortTurnOf(mover.id) : 0;
       double limit = rolls ? map_.playerTurnLimiTime : map_.normalPopupTime;
       double spare = mover.missedDecisions < patience && isWaitedFor(mover) ? grace : shortGrace;
-      if (shortTurn > 0) limit = shortTurn, spare = shortGrace;  // though the client shows more time
+      if (shortTurn > 0) {
+        limit = shortTurn;
+        spare = shortGrace;
+      }  // though the client shows more time
       lateFrom_ = servers_.clock.running() + limit + grace / 3;
       return after(limit + spare, &HostedMatch::decideForLatecomer);
     } else {
@@ -442,7 +445,8 @@ void HostedMatch::tell(std::shared_ptr<PACKET_GAME_BASE> message) {
     if (category()._isGrade) bankrupt->ladderpoint = pointsFor(loser, false);
     tellCause(*bankrupt);
     USER_PLAY_INFO& info = infoOf(loser.id);  // tells who comes back
-    info._bankruptCauseType = bankrupt->causeType, info._bankruptCauseID = bankrupt->causeID;
+    info._bankruptCauseType = bankrupt->causeType;
+    info._bankruptCauseID = bankrupt->causeID;
   }
   if (auto* const thrown = message->asIf<P_GC_THROW_DICE>()) {
     const bool staysInPrison =

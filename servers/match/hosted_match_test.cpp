@@ -34,16 +34,19 @@ const FREE_CHARGE_LEVEL_INFO& helpFor(const Player& player) {
 
 TEST_F(Hosting, OnlyWhoHasTheTurnDecidesAndOnlyWhatIsAsked) {
   begin();
-  match->diceNum1 = 1, match->diceNum2 = 3;
+  match->diceNum1 = 1;
+  match->diceNum2 = 3;
   Person &first = mover(), &second = other();
   second.say(P_CG_THROW_DICE());
   first.say(P_CG_LOAN());
   both(P_CG_FINISH_TURN());  // no turn has ended
   EXPECT_EQ(match->waiting(), Waiting::roll);
 
-  first.say(P_CG_THROW_DICE()), first.say(P_CG_THROW_DICE());
+  first.say(P_CG_THROW_DICE());
+  first.say(P_CG_THROW_DICE());
   EXPECT_EQ(second.got<P_GC_THROW_DICE>().size(), 1);
-  first.say(P_CG_FINISH_TURN()), first.say(P_CG_FINISH_TURN());
+  first.say(P_CG_FINISH_TURN());
+  first.say(P_CG_FINISH_TURN());
   EXPECT_EQ(match->waiting(), Waiting::nextTurn);
   second.say(P_CG_FINISH_TURN());
   ASSERT_EQ(&mover(), &second);
@@ -67,10 +70,12 @@ TEST_F(Hosting, ADoubleThatWasBoughtDoesNotLeadIntoPrison) {
   for (Person* one : {&ann, &bob}) one->account.privilege.freeInstanceItemIAP = true;
   std::set<int32_t> numbers;
   for (int round = 0; round < 40; ++round) {
-    both(search), servers.step(searchTime);
+    both(search);
+    servers.step(searchTime);
     match = HostedMatch::of(ann.account);
     ASSERT_TRUE(match);
-    both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+    both(P_CG_LOADING_SUCCESS());
+    both(P_CG_READY_OK());
     mover().say(P_CG_THROW_DICE());
     const auto dice = ann.got<P_GC_THROW_DICE>().at(0);
     EXPECT_EQ(dice.dice1, dice.dice2);
@@ -91,15 +96,18 @@ TEST_F(Hosting, ADoubleThatWasBoughtWaitsForTheFirstThrow) {
     one->account.privilege.freeInstanceItemIAP = true;
     one->account.equip.skillList.skillList[0].iteminfo_skill_ID = one == &ann ? walkOn : stepBack;
   }
-  both(search), servers.step(searchTime);
+  both(search);
+  servers.step(searchTime);
   match = HostedMatch::of(ann.account);
-  both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+  both(P_CG_LOADING_SUCCESS());
+  both(P_CG_READY_OK());
   for (int turn = 0; turn < 2; ++turn) {
     const Person& user = mover();
     P_CG_USE_SKILLCARD card;
     card.skillID = &user == &ann ? walkOn : stepBack;
     card.targetBlockID = card.targetPlayerID = -1;
-    mover().say(card), both(P_CG_FINISH_TURN());
+    mover().say(card);
+    both(P_CG_FINISH_TURN());
     ASSERT_NE(&mover(), &user);
   }
   ASSERT_THAT(ann.got<P_GC_THROW_DICE>(), testing::IsEmpty());
@@ -113,9 +121,11 @@ TEST_F(Hosting, ADoubleThatWasBoughtWaitsWhileTheSecondDiceAreThrown) {
   search.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
   search.itemInfoID[0] = StartItem::firstDouble;
   for (Person* one : {&ann, &bob}) one->account.privilege.freeInstanceItemIAP = true;
-  both(search), servers.step(searchTime);
+  both(search);
+  servers.step(searchTime);
   match = HostedMatch::of(ann.account);
-  both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+  both(P_CG_LOADING_SUCCESS());
+  both(P_CG_READY_OK());
   Person& one = mover();
   match->changeDice(one.account, 1);
   P_CG_THROW_DICE almostFull;
@@ -128,7 +138,10 @@ TEST_F(Hosting, ADoubleThatWasBoughtWaitsWhileTheSecondDiceAreThrown) {
   const auto second = thrown();
   EXPECT_EQ(second.first + second.second, 11);
   both(P_CG_FINISH_TURN());
-  while (&mover() != &one) mover().say(P_CG_THROW_DICE()), both(P_CG_FINISH_TURN());
+  while (&mover() != &one) {
+    mover().say(P_CG_THROW_DICE());
+    both(P_CG_FINISH_TURN());
+  }
   const auto first = thrown();
   EXPECT_EQ(first.first, first.second);
 }
@@ -136,15 +149,18 @@ TEST_F(Hosting, ADoubleThatWasBoughtWaitsWhileTheSecondDiceAreThrown) {
 TEST_F(Hosting, AGuildsItemHelpsInOneMatch) {
   constexpr int32_t startMoney = 1;
   P_CG_BUY_GUILD_SHOP purchase;
-  purchase.shopType = Define::GUILD_SHOP_TYPE::GUILD_SHOP_BUFF, purchase.productID = startMoney;
+  purchase.shopType = Define::GUILD_SHOP_TYPE::GUILD_SHOP_BUFF;
+  purchase.productID = startMoney;
   P_CG_AUTO_MATCH search;
   search.playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE;
   search.guildItemUseSeq[0] = ann.ask<P_GC_BUY_GUILD_SHOP>(purchase).userGuildShop.seq;
   search.guildItemBuyID[1] = startMoney;
   for (const int64_t percent : {2 * 15, 0}) {  // of a guild of the third level
-    both(search), servers.step(searchTime);
+    both(search);
+    servers.step(searchTime);
     match = HostedMatch::of(ann.account);
-    both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+    both(P_CG_LOADING_SUCCESS());
+    both(P_CG_READY_OK());
     EXPECT_EQ(match->infoOf(ann.account.id)._playMoney, 10'000'000 + 100'000 * percent);
     match->GiveUp(bob.account.id);
     search.guildItemBuyID = {};
@@ -173,10 +189,15 @@ TEST_F(Hosting, WhoDoesNotAnswerIsPlayedForAndWhoLagsIsNotWaitedForTwice) {
 
 TEST_F(Hosting, WhoTalksHoldsNobodyUpForLongerThanWhoIsSilent) {
   begin();
-  match->diceNum1 = 1, match->diceNum2 = 3;
+  match->diceNum1 = 1;
+  match->diceNum2 = 3;
   Person &late = mover(), &waiting = other();
-  late.say(P_CG_THROW_DICE()), waiting.say(P_CG_FINISH_TURN());
-  for (int i = 0; i < 3; ++i) servers.step(HostedMatch::meetingTime / 3), late.say(P_CG_APPLICATION_PAUSE());
+  late.say(P_CG_THROW_DICE());
+  waiting.say(P_CG_FINISH_TURN());
+  for (int i = 0; i < 3; ++i) {
+    servers.step(HostedMatch::meetingTime / 3);
+    late.say(P_CG_APPLICATION_PAUSE());
+  }
   EXPECT_EQ(&mover(), &waiting);
 }
 
@@ -187,7 +208,8 @@ TEST_F(Hosting, WhoIsLateAgainAndAgainIsNotWaitedForAnyLonger) {
   both(on);
   int waited = 0;
   for (int turn = 0; turn < 12; ++turn) {
-    bob.got<P_GC_GIVE_TURN>(), bob.say(P_CG_FINISH_TURN());
+    bob.got<P_GC_GIVE_TURN>();
+    bob.say(P_CG_FINISH_TURN());
     for (; bob.got<P_GC_GIVE_TURN>().empty() && !match->IsOver(); ++waited) servers.step(1);
     ann.say(P_CG_FINISH_TURN());  // so that the next one is waited for
   }
@@ -204,13 +226,15 @@ TEST_F(Hosting, WhoOnlyTurnsAutoPlayOffIsGivenLessTime) {
     EXPECT_THAT(late.got<P_GC_THROW_DICE>(), testing::IsEmpty());
     servers.step(1);
     EXPECT_THAT(late.got<P_GC_THROW_DICE>(), testing::SizeIs(1));
-    late.say(P_CG_AUTO_PLAY()), both(P_CG_FINISH_TURN());
+    late.say(P_CG_AUTO_PLAY());
+    both(P_CG_FINISH_TURN());
   }
 }
 
 TEST_F(Hosting, ARefusalIsToldOnlyToItsSender) {
   begin();
-  mover().say(P_CG_USE_SKILLCARD()), mover().say(P_CG_USE_PET_LANG());
+  mover().say(P_CG_USE_SKILLCARD());
+  mover().say(P_CG_USE_PET_LANG());
   EXPECT_EQ(mover().got<P_GC_USE_SKILLCARD>().size(), 1);
   EXPECT_THAT(other().got<P_GC_USE_SKILLCARD>(), testing::IsEmpty());
 }
@@ -224,7 +248,8 @@ TEST_F(Hosting, TestersSteerNoMatchAgainstOthers) {
 TEST_F(Hosting, WhoShowsWhatTheyHaveMissedIsWaitedForAgain) {
   ASSERT_TRUE(HostedMatch::open(servers, Type::PLAY_TYPE_AI_2, 1, {&ann.account}));
   match = HostedMatch::of(ann.account);
-  ann.say(P_CG_LOADING_SUCCESS()), ann.say(P_CG_READY_OK());
+  ann.say(P_CG_LOADING_SUCCESS());
+  ann.say(P_CG_READY_OK());
   match->setPaused(ann.account, true);
   for (int turn = 0; turn < 8; ++turn) servers.step(HostedMatch::unwatchedTurn);
   EXPECT_GE(ann.got<P_GC_GIVE_TURN>().size(), 8u);
@@ -276,7 +301,8 @@ TEST_F(Hosting, TheCardsOfTheDayAreDrawnAndSubscribersDrawTheirOwn) {
 }
 
 TEST_F(Hosting, NothingIsSaidToWhoStillLoads) {
-  ann.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2), bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2);
+  ann.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2);
+  bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2);
   bob.say(P_CG_EXIT_PLAY());
   EXPECT_THAT(ann.got<P_GC_GAME_END>(), testing::IsEmpty());
   ann.say(P_CG_LOADING_SUCCESS());
@@ -310,7 +336,8 @@ TEST_F(Hosting, LeavingCostsTheTableAndTheOtherWins) {
   }
 
   const int64_t cash = ann.account.wallet.cash_value + ann.account.wallet.gold_value;
-  ann.say(P_CG_USE_RANK_SHIELD_LADDER()), ann.say(P_CG_USE_RANK_SHIELD_LADDER());
+  ann.say(P_CG_USE_RANK_SHIELD_LADDER());
+  ann.say(P_CG_USE_RANK_SHIELD_LADDER());
   EXPECT_EQ(ann.got<P_GC_USE_RANK_SHIELD_LADDER>().size(), 1);
   EXPECT_EQ(ann.account.record.ladder_point, 100);
   EXPECT_LT(ann.account.wallet.cash_value + ann.account.wallet.gold_value, cash);
@@ -342,7 +369,8 @@ TEST_F(Hosting, ARankShieldIsPaidWithAMembershipsPoints) {
     begin();
     const int64_t before = wallet.cash_value + wallet.gold_value;
     P_CG_EXIT_PLAY exit;
-    exit.useRankShield = true, exit.useMembership = isMember;
+    exit.useRankShield = true;
+    exit.useMembership = isMember;
     ann.say(exit);
     EXPECT_EQ(ann.account.record.ladder_point, 100);
     EXPECT_EQ(wallet.cash_value + wallet.gold_value == before, isMember);
@@ -438,7 +466,8 @@ TEST_F(Hosting, TheGiftsOfAHotTimeAreMailedToWhoComesToThem) {
   ASSERT_EQ(fallen.size(), 1u);
   const auto count = static_cast<int32_t>(match->Board().size());
   match->infoOf(mover().account.id)._currentBlockId = (fallen[0].itemList.at(0).blockID + count - 3) % count;
-  match->diceNum1 = 1, match->diceNum2 = 2;
+  match->diceNum1 = 1;
+  match->diceNum2 = 2;
   const auto& mails = mover().account.state<Mailbox>().mails;
   const size_t before = mails.size();
   mover().say(P_CG_THROW_DICE());
@@ -455,18 +484,22 @@ TEST_F(Hosting, InTheWarPlayersGoWithoutWhatTheyHaveChosen) {
   war.fighter(ann.account).restricts.restrict_2 = WAR_RESTRICT_TYPE::NONE_STEALER;
   war.fighter(ann.account).restricts.restrict_3 = WAR_RESTRICT_TYPE::TIME_STOP;
   auto& cards = ann.account.equip.skillList.skillList;
-  cards[0].iteminfo_skill_ID = shield, cards[1].iteminfo_skill_ID = magpie, cards[2].iteminfo_skill_ID = gift;
+  cards[0].iteminfo_skill_ID = shield;
+  cards[1].iteminfo_skill_ID = magpie;
+  cards[2].iteminfo_skill_ID = gift;
   ASSERT_TRUE(
       HostedMatch::open(servers, Type::PLAY_TYPE_NATIONAL_WAR_RESTRICT_INDIVIDUAL, 2, {&ann.account}));
   match = HostedMatch::of(ann.account);
-  ann.say(P_CG_LOADING_SUCCESS()), ann.say(P_CG_READY_OK());
+  ann.say(P_CG_LOADING_SUCCESS());
+  ann.say(P_CG_READY_OK());
   while (match->CurrentPlayerID() != ann.account.id) ann.say(P_CG_FINISH_TURN());
   EXPECT_EQ(match->restrictionOf(0), CardRules::forbiddenKind);
   EXPECT_EQ(match->restrictionOf(1), CardRules::forbiddenKind);
   EXPECT_EQ(match->restrictionOf(2), CardRules::SUT_ENABLE_USE);
   USER_PET_INFO pet;
   constexpr int32_t lessToll = 2;
-  pet.stamina = 100, pet.onTriggerAbilityIds = {lessToll};
+  pet.stamina = 100;
+  pet.onTriggerAbilityIds = {lessToll};
   EXPECT_EQ(match->speak(ann.account.id, pet, 0), 0);
   ann.got<P_GC_THROW_DICE>();
   servers.step(10 + HostedMatch::shortGrace);

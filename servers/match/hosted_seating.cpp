@@ -215,7 +215,8 @@ void HostedMatch::dealCards() {
                            infoOf(one.id)._curGoodsActiveCount._curGoodsActiveCount.begin(), usesOf);
     if (!category().isGuildRaid || !one.isPerson) continue;
     const RaidRecord& raid = one.account->state<RaidRecord>();
-    one.lentCard = raid.supportSkill, one.lentPiece = raid.supportGoods;
+    one.lentCard = raid.supportSkill;
+    one.lentPiece = raid.supportGoods;
     one.lentPieceUses = usesOf(one.lentPiece);
     if (one.lentCard.iteminfo_skill_ID > 0) giveLentSkill(one.id, one.lentCard.iteminfo_skill_ID);
   }

@@ -29,7 +29,9 @@ struct WaitingRooms : Hosting {
   }
   void join(int32_t startItem = -1, int32_t playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3) {
     P_CG_JOIN_HOST request;
-    request.hostID = ann.account.id, request.pt = playType, request.mapID = 1;
+    request.hostID = ann.account.id;
+    request.pt = playType;
+    request.mapID = 1;
     request.itemInfoID[0] = startItem;
     bob.say(request);
   }
@@ -71,12 +73,14 @@ TEST_F(WaitingRooms, AreEnteredOnlyForTheMatchThatWasOffered) {
   join();
   EXPECT_EQ(lastNotice(bob), -1);
   P_CG_AUTO_MATCH elsewhere;
-  elsewhere.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3, elsewhere.mapID = 2;
+  elsewhere.playType = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3;
+  elsewhere.mapID = 2;
   ann.say(elsewhere);
   EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
 
   P_CG_INVITE_GUEST toWar;
-  toWar.pt = Type::PLAY_TYPE_NATIONAL_WAR_TEAM, toWar.mapID = toWar.slot = 1,
+  toWar.pt = Type::PLAY_TYPE_NATIONAL_WAR_TEAM;
+  toWar.mapID = toWar.slot = 1;
   toWar.accountSeq = bob.account.id;
   ann.say(toWar);
   EXPECT_EQ(ann.got<P_GC_ERROR>().size(), 1);
@@ -84,7 +88,8 @@ TEST_F(WaitingRooms, AreEnteredOnlyForTheMatchThatWasOffered) {
 
 struct RivalsOfACup : Hosting {
   RivalsOfACup() {
-    cup.apply(ann.account), cup.apply(bob.account);  // they meet in the first round
+    cup.apply(ann.account);
+    cup.apply(bob.account);  // they meet in the first round
     moveTo(cup.info.timestampForRegistrationEnd);
     moveTo(cup.info.timestampForStageBegin[Cup::stages - 1] + 10);
   }
@@ -96,14 +101,18 @@ struct RivalsOfACup : Hosting {
 TEST_F(RivalsOfACup, LoseIfTheySearchForAnythingElse) {
   ann.search(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   P_CG_AUTO_MATCH elsewhere;
-  elsewhere.playType = Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, elsewhere.mapID = 2;
+  elsewhere.playType = Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
+  elsewhere.mapID = 2;
   bob.say(elsewhere);
   EXPECT_EQ(bob.got<P_GC_ERROR>().size(), 1);
   moveTo(cup.info.timestampForStageBegin[Cup::stages - 1] + Cup::joining - 1);
-  bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2), servers.step(1);
+  bob.search(Type::PLAY_TYPE_FREE_INDIVIDUAL_2);
+  servers.step(1);
   EXPECT_TRUE(isOut(bob) && !isOut(ann));
-  ann.say(P_CG_LEAVE_MATCH()), bob.say(P_CG_LEAVE_MATCH());
-  moveTo(cup.info.timestampForStageBegin[Cup::stages - 2] + 10), bob.got<P_GC_ERROR>();
+  ann.say(P_CG_LEAVE_MATCH());
+  bob.say(P_CG_LEAVE_MATCH());
+  moveTo(cup.info.timestampForStageBegin[Cup::stages - 2] + 10);
+  bob.got<P_GC_ERROR>();
   bob.search(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   EXPECT_EQ(bob.got<P_GC_ERROR>().size(), 1) << "who is out has no rival";
 }

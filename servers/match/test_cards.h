@@ -39,7 +39,8 @@ struct PlayingCards : testing::Test, CardRules {
     USER_EQUIP_ITEM_SKILL_LIST equipped;
     for (size_t slot = 0; slot < deck.size(); ++slot)
       equipped.skillList.at(slot).iteminfo_skill_ID = deck[slot];
-    deal(1, equipped), deal(2, equipped);
+    deal(1, equipped);
+    deal(2, equipped);
     giveFirstTurn();
   }
   void own(int64_t owner, int32_t blockId) {

@@ -41,13 +41,18 @@ struct Hosting : testing::Test {
 
   Hosting() { servers.options.dealsCards = false; }  // each decision is a throw
   void begin(int32_t playType = Type::PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE) {
-    ann.search(playType), bob.search(playType);
+    ann.search(playType);
+    bob.search(playType);
     servers.step(searchTime);
     match = HostedMatch::of(ann.account);
     ASSERT_TRUE(match && match == HostedMatch::of(bob.account));
-    both(P_CG_LOADING_SUCCESS()), both(P_CG_READY_OK());
+    both(P_CG_LOADING_SUCCESS());
+    both(P_CG_READY_OK());
   }
-  void both(const PACKET_BASE& request) { ann.say(request), bob.say(request); }
+  void both(const PACKET_BASE& request) {
+    ann.say(request);
+    bob.say(request);
+  }
   Person& mover() { return match->CurrentPlayerID() == ann.account.id ? ann : bob; }
   Person& other() { return &mover() == &ann ? bob : ann; }
 

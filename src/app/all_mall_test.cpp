@@ -15,7 +15,9 @@ TEST_F(AllMalls, TwoLoadsAtOnceListNothingTwice) {
     const boost::json::object mall{{"stringIndex", "lobby_offers"}};
     return servers::success({{"lobbyMallInfo", boost::json::array{mall}}});
   });
-  AllMall::SendGetAllMallList(), AllMall::SendGetAllMallList(), pass(1);
+  AllMall::SendGetAllMallList();
+  AllMall::SendGetAllMallList();
+  pass(1);
   EXPECT_EQ(allMall()._lstLobbyMallInfo.size(), 1u);
 }
 

@@ -41,9 +41,11 @@ TEST_F(MiniGameRanking, RewardsTheBestThreeOnce) {
   for (const auto& [rank, hasReward] : {std::pair{0, false}, {1, true}, {4, false}, {3, true}}) {
     P_GC_MINIGAME_RANKING_EXISTS_REWARD told;
     told.rank = rank;
-    player().send(told), pass(0.1);
+    player().send(told);
+    pass(0.1);
     EXPECT_EQ(held.HaveReward(), hasReward) << rank;
   }
-  player().send(P_GC_MINIGAME_RANKING_GET_REWARD()), pass(0.1);
+  player().send(P_GC_MINIGAME_RANKING_GET_REWARD());
+  pass(0.1);
   EXPECT_FALSE(held.HaveReward());
 }

@@ -257,7 +257,8 @@ engine::Pending FriendManager::SendGetLastWeekRanker(Finished finishCb) {
   const auto keep = [](ReceiveGetLastWeekRankerPacket& reply) {
     friends()._lstLastWeekRanker = std::move(reply.lstLastWeekSeasonRanker);
     friends()._lstLastWeekRankerAsset = std::move(reply.lstLastWeekAssetRanker);
-    sortByPoints(friends()._lstLastWeekRanker), sortByPoints(friends()._lstLastWeekRankerAsset);
+    sortByPoints(friends()._lstLastWeekRanker);
+    sortByPoints(friends()._lstLastWeekRankerAsset);
   };
   return web::send(SendGetLastWeekRankerPacket(), web::unlocked,
                    then<ReceiveGetLastWeekRankerPacket>(std::move(finishCb), keep));

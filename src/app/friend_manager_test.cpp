@@ -28,7 +28,9 @@ std::vector<int64_t> keys(const std::vector<UserInfo>& users) {
 UserInfo user(int64_t key, std::string name, int64_t login = 0, int64_t logout = 0) {
   UserInfo one;
   one.userkey(key);
-  one.nickname = std::move(name), one.login_time = login, one.logout_time = logout;
+  one.nickname = std::move(name);
+  one.login_time = login;
+  one.logout_time = logout;
   return one;
 }
 
@@ -40,12 +42,14 @@ TEST(FriendList, ShowsFirstWhoIsOnlineThenWhoWasSeenLast) {
 }
 
 TEST(FriendList, HoldsEachFriendOnceWithNameAndPictureUntilDeleted) {
-  friends().AddFriend(user(1, "Amy")), friends().AddFriend(user(2, "Cid"));
+  friends().AddFriend(user(1, "Amy"));
+  friends().AddFriend(user(2, "Cid"));
   EXPECT_EQ(friends().GetFriendByNickname("AMY")->userkey(), 1);
   EXPECT_NE(friends().GetUserPic(1), nullptr);
   expectError("already friend. userkey: 1");
   friends().AddFriend(user(1, "Again"));
-  friends().DeleteFriend(2), friends().DeleteFriend(99);
+  friends().DeleteFriend(2);
+  friends().DeleteFriend(99);
   EXPECT_THAT(keys(friends()._lstFriend), ElementsAre(1));
 }
 
@@ -89,7 +93,8 @@ TEST_F(FriendCache, IsAskedForAgainSoonOnlyWhenForcedAndOutlivesAFailure) {
   EXPECT_THAT(friends()._lstFriend, SizeIs(known));
 
   TimeManager::SetUTCStandard(now() + 30 * TimeManager::MIN_SEC);
-  friends().LoadFriend(), pass(0.5);
+  friends().LoadFriend();
+  pass(0.5);
   EXPECT_EQ(loads(), before + 2);
 }
 

@@ -17,7 +17,9 @@ struct GuildRules : TablesTest {
   GuildRules() {
     global().ownRecords().OwnerInfo.guildSeq = 1;
     auto& schedule = guild._guildSchedule.emplace();
-    schedule.thisWeekStartTime = week, schedule.thisWeekEndTime = end, schedule.nextWeekStartTime = next;
+    schedule.thisWeekStartTime = week;
+    schedule.thisWeekEndTime = end;
+    schedule.nextWeekStartTime = next;
     schedule.matchableSeconds = {{{3600, 7200}, {36000, 39600}, {-1, -1}, {-1, -1}}};
     schedule.totalRankerCount = 9;
   }
@@ -74,7 +76,8 @@ TEST_F(GuildRules, RewardsGoByRankAndThenByPoints) {
              {"1 | 1 | 1 | 0 | 0", "2 | 2 | 3 | 0 | 0", "3 | -1 | -1 | 500 | 9999", "4 | -1 | -1 | 0 | 499"});
   for (const auto& [rank, points, id] : {std::tuple{1, 0, 1}, {2, 9000, 2}, {5, 900, 3}, {5, 20, 4}}) {
     GuildInfo now, before;
-    now.rank = before.prevRank = rank, now.week_rankpoint = before.prevRankScore = points;
+    now.rank = before.prevRank = rank;
+    now.week_rankpoint = before.prevRankScore = points;
     ASSERT_TRUE(guild.GetRankRewardGuildInfo(now)) << rank;
     EXPECT_EQ(guild.GetRankRewardGuildInfo(now)->id, id) << rank;
     EXPECT_EQ(GuildManager::GetPreWeekGuildRankGrade(before), id) << rank;
@@ -101,7 +104,9 @@ TEST_F(GuildRules, ANewLevelIsToldOnce) {
 }
 
 TEST_F(GuildRules, WhatBelongsToTheWeekOutlastsTheMembership) {
-  guild._ownerGuildInfo.emplace(), guild._ownerInfo.emplace(), guild._guildUserDonateInfo.shopCount = 2;
+  guild._ownerGuildInfo.emplace();
+  guild._ownerInfo.emplace();
+  guild._guildUserDonateInfo.shopCount = 2;
   guild._lstGuildUserInfo.emplace_back();
   guild.Clear();
   EXPECT_FALSE(guild._ownerGuildInfo || guild._ownerInfo || !guild._lstGuildUserInfo.empty());

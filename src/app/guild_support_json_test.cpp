@@ -10,7 +10,8 @@ TEST(GuildSupportJson, LentItemsTakeTheShortKeysAndGoodsStayOffTrial) {
                              "transcend_grade": 2, "transcendExp": 300})");
   GuildRaidSupportSkill card;
   GuildRaidSupportGoods goods;
-  ParseJson(told, card), ParseJson(told, goods);
+  ParseJson(told, card);
+  ParseJson(told, goods);
   EXPECT_TRUE(card.IsVaild() && goods.IsVaild());
   EXPECT_EQ(std::tuple(card.userSeq, card.skill.seq, card.skill.enchant_exp, card.skill.transcendExp),
             std::tuple(9000000000, 8000000000, 40, 300));

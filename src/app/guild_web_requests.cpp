@@ -138,7 +138,8 @@ struct PacketReceiveGuildUserDonate : BaseGuildReceivePacket {
       for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList) {
         const std::string id = std::to_string(emblem.emblemID);
         auto& count = info.DicEmblemInfo[emblem.emblemID];
-        node.read("emblem_exp_" + id, count.donateCount), node.read("emblem_charge_" + id, count.chargeCount);
+        node.read("emblem_exp_" + id, count.donateCount);
+        node.read("emblem_charge_" + id, count.chargeCount);
       }
     });
   }

@@ -59,7 +59,8 @@ TEST_F(GuildRequests, KeepWhatTheServiceTells) {
 }
 
 TEST_F(GuildRequests, ANewRoundOfCooperationStartsAtNothing) {
-  holdings().userGuildInfo.guild_point = 60, holdings().userGuildInfo.op_reward.fill(true);
+  holdings().userGuildInfo.guild_point = 60;
+  holdings().userGuildInfo.op_reward.fill(true);
   const int64_t round = guild()._guildSchedule.value().curOpRankName;
   answer("/guild/GuildSchedule", {{"curOpRankName", round}});
   EXPECT_TRUE(result(guild().SendGuildSchedule()));

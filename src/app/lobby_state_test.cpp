@@ -9,7 +9,8 @@ namespace {
 using RecommendedPlayers = LobbyVisits;
 
 TEST_F(RecommendedPlayers, SetTheMarkOnlyWhenTheyReachMoreGoals) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   pass(1);
   FriendManager::instance()._lstRequestedFriend.clear();  // requests for friendship light the same mark
   P_GC_USER_RECOMMEND_INFO brought;

@@ -16,7 +16,10 @@ TEST(WayIntoAMatch, ANoticeIsOfTheOneThatIsStillBeingLeft) {
   MatchEntry entry;
   entry.begin(Stage::searching);
   EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_VEY_UNSUITABLE));
-  entry.leave(sent()), entry.begin(Stage::searching), entry.leave(sent()), entry.begin(Stage::searching);
+  entry.leave(sent());
+  entry.begin(Stage::searching);
+  entry.leave(sent());
+  entry.begin(Stage::searching);
   EXPECT_FALSE(entry.isLeaving());
   EXPECT_TRUE(entry.takeForEarlierWay(Cause::MNC_GUEST_GONE));
   EXPECT_TRUE(entry.takeForEarlierWay(Cause::MNC_MATCHING_BREAKED)) << "the first search ends by itself";
@@ -28,7 +31,8 @@ TEST(WayIntoAMatch, ANoticeIsOfTheOneThatIsStillBeingLeft) {
 
 TEST(WayIntoAMatch, AServerThatHasEndedOneNeedNotAnswerItsGoodbye) {
   MatchEntry entry;
-  entry.begin(Stage::inRoom), entry.leave(sent());
+  entry.begin(Stage::inRoom);
+  entry.leave(sent());
   EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_HOST_GONE));
   entry.begin(Stage::searching);
   EXPECT_FALSE(entry.takeForEarlierWay(Cause::MNC_VEY_UNSUITABLE));
@@ -40,14 +44,20 @@ TEST(WayIntoAMatch, AServerThatHasEndedOneNeedNotAnswerItsGoodbye) {
 
 TEST(WayIntoAMatch, AnOfferHoldsForTheMatchThatItNames) {
   P_GC_SUGGEST_GUEST offer;
-  offer.hostID = 5, offer.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, offer.mapID = 1, offer.slot = 1;
+  offer.hostID = 5;
+  offer.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2;
+  offer.mapID = 1;
+  offer.slot = 1;
   const auto isVoidAfter = [&](auto change) {
     P_GC_SUGGEST_GUEST next = offer;
     change(next);
     return isTakenBack(offer, next);
   };
   EXPECT_FALSE(isVoidAfter([](auto& next) { next.slot = 2; }));
-  EXPECT_FALSE(isVoidAfter([](auto& next) { next.hostID = 6, next.mapID = 2; }));
+  EXPECT_FALSE(isVoidAfter([](auto& next) {
+    next.hostID = 6;
+    next.mapID = 2;
+  }));
   EXPECT_TRUE(isVoidAfter([](auto& next) { next.mapID = 2; }));
   EXPECT_TRUE(isVoidAfter([](auto& next) { next.pt = Type::PLAY_TYPE_GRADE_TEAM_4_ROOKIE; }));
 }

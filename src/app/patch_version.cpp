@@ -37,7 +37,9 @@ void SetSavedPatchVersion(int32_t version) {
 
 void ForgetAdditionalVersion() {
   if (GetPatchVersion() == global().patch_version) return;
-  REQUEST_ADDITIONAL_VERSION.forget(), SAVED_ADDITIONAL_VERSION.forget(), SAVED_PATCH_VERSION.forget();
+  REQUEST_ADDITIONAL_VERSION.forget();
+  SAVED_ADDITIONAL_VERSION.forget();
+  SAVED_PATCH_VERSION.forget();
 }
 
 std::optional<std::string> decode_data(std::string_view input) {

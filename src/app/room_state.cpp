@@ -7,7 +7,10 @@
 #include "rules/match_settings.h"
 #include "rules/play_type_helper.h"
 
-void RoomState::chooseMatch(PlayKind playType, int32_t mapId) { playType_ = playType, mapId_ = mapId; }
+void RoomState::chooseMatch(PlayKind playType, int32_t mapId) {
+  playType_ = playType;
+  mapId_ = mapId;
+}
 
 void RoomState::SetRoomInfo(ROOM_INFO room) {
   room_ = std::move(room);

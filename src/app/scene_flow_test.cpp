@@ -19,11 +19,14 @@ struct ChangesOfScene : Playing {};
 
 TEST_F(ChangesOfScene, OfTwoChangesThatWaitForAPopupTheLaterOneHolds) {
   open(PopupType::OPTION);
-  global().ChangeScene(SCENE_GOODS_old), global().ChangeScene(SCENE_CHANNEL);
-  back(), pass(1);
+  global().ChangeScene(SCENE_GOODS_old);
+  global().ChangeScene(SCENE_CHANNEL);
+  back();
+  pass(1);
   EXPECT_EQ(scene(), SCENE_CHANNEL);
   EXPECT_TRUE(canTap("btn_03"));
-  global().PrevScene(), pass(1);
+  global().PrevScene();
+  pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_NE(global().GetPrevScene(), SCENE_LOBBY);
 }
@@ -33,10 +36,12 @@ TEST_F(ChangesOfScene, AStoryThatEndsBeforeTheLoginIsCompleteTellsThePlayer) {
   global().currentScene = SCENE_RUN;
   global()._lobbyPacketReceiveFinished = false;
   global().ChangeScene(SCENE_LOBBY);
-  waitFor("@ERROR_STORY_END"), pass(0.5);
+  waitFor("@ERROR_STORY_END");
+  pass(0.5);
   EXPECT_FALSE(shows("@loading"));
   EXPECT_TRUE(canTap("btn_ok"));
-  tap("btn_ok"), pass(3);
+  tap("btn_ok");
+  pass(3);
 }
 
 struct Scenes : testing::Test {

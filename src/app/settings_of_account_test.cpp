@@ -17,11 +17,14 @@ TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
   const Saved<int32_t>& guildLevel = remembered::guildLevelSeen;
   const Saved<bool> startItem = Saved<bool>("USE_INSTANCE_", true).of(1);
   const auto hasHeard = [] { return tables().LocalTutorialStates.at("tutorial_badge"); };
-  guildLevel.set(7), options::vibration.set(false);  // by a version that kept no accounts apart
+  guildLevel.set(7);
+  options::vibration.set(false);  // by a version that kept no accounts apart
   useSettingsOf(1);
   EXPECT_EQ(guildLevel, 7);
   const Saved<std::string> shopGuide{"Shop"};
-  startItem.set(false), noteLessonHeard("tutorial_badge"), shopGuide.set("seen");
+  startItem.set(false);
+  noteLessonHeard("tutorial_badge");
+  shopGuide.set("seen");
   remembered::guildLooksOpened.set(true);
 
   useSettingsOf(2);
@@ -31,7 +34,8 @@ TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
   EXPECT_FALSE(options::vibration) << "that is the device's";
   guildLevel.set(3);
 
-  useSettingsOf(1), useSettingsOf(1);
+  useSettingsOf(1);
+  useSettingsOf(1);
   EXPECT_EQ(guildLevel, 7);
   EXPECT_FALSE(startItem);
   EXPECT_TRUE(hasHeard() && shopGuide.exists());
@@ -42,7 +46,9 @@ TEST(SettingsOfAccount, EachAccountFindsWhatItHasLeft) {
 TEST(SettingsOfAccount, OlderVersionsPutThoseOfOthersAside) {
   using namespace engine::settings;
   const Saved<int32_t>& guildLevel = remembered::guildLevelSeen;
-  setText("SETTINGS_OWNER", "1"), setInt("GuildLevelOldData", 7), setInt("@2/GuildLevelOldData", 3);
+  setText("SETTINGS_OWNER", "1");
+  setInt("GuildLevelOldData", 7);
+  setInt("@2/GuildLevelOldData", 3);
   EXPECT_EQ(guildLevel, 7);
   useSettingsOf(2);
   EXPECT_EQ(guildLevel, 3);
@@ -56,13 +62,19 @@ TEST(SettingsOfAccount, AWithdrawalCostsNoOtherAccountItsOwn) {
   const AccountSaved<int32_t>& petShop = remembered::petShopVisited;
   const auto newThing = [] { return withAccount("NEW_{account}/THINGS/9"); };
   const auto play = [](int64_t account) {
-    global().ownRecords().account_Seq = account, useSettingsOf(account);
+    global().ownRecords().account_Seq = account;
+    useSettingsOf(account);
   };
   for (const int closed : {1, 2, 3}) {
-    for (const int account : {1, 2, 3})
-      play(account), guildLevel.set(account), offeredAt.set(account), petShop.set(account),
-          NotificationExtension::Set(newThing());
-    play(closed), forgetSettingsOfAccount();
+    for (const int account : {1, 2, 3}) {
+      play(account);
+      guildLevel.set(account);
+      offeredAt.set(account);
+      petShop.set(account);
+      NotificationExtension::Set(newThing());
+    }
+    play(closed);
+    forgetSettingsOfAccount();
     for (const int account : {3, 2, 1}) {
       const int left = account == closed ? 0 : account;
       play(account);
@@ -77,7 +89,9 @@ TEST(SettingsOfAccount, AWithdrawalKeepsOnlyWhatIsTheDevices) {
   const std::string device = engine::device::id();
   for (const auto& [before, after] : {std::pair{"vn", "en"}, {"jp", "jp"}, {"kr", "none"}}) {
     setText("LOCAL_LANGUAGE", before);
-    setInt("LAST_VERSION", 12), setInt("BGM_INDEX", 2), setInt("LOCAL_PUSH", 3);
+    setInt("LAST_VERSION", 12);
+    setInt("BGM_INDEX", 2);
+    setInt("LOCAL_PUSH", 3);
     remembered::cupPlaceTold.of(7).set(1);
     forgetSettingsOfAccount();
     EXPECT_EQ(getText("LOCAL_LANGUAGE", "none"), after);

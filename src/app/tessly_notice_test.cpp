@@ -92,7 +92,8 @@ TEST_F(PlatformNotices, ThatDoNotComeAreMissedAloudAfterAWait) {
   EXPECT_EQ(popups(), 0) << "nobody has waited";
   servers().delay("/ending-popup/info", servers::Servers::forever);
   notice.GetEndingPopup({});
-  waitFor("@web_not_reached", 20), tap("OK");
+  waitFor("@web_not_reached", 20);
+  tap("OK");
   EXPECT_EQ(popups(), 0);
 }
 

@@ -43,34 +43,46 @@ struct Overnight : Playing {
   size_t asked() {
     return servers().heard<Request>().size();
   }
-  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time); }
-  void sleepFor(int64_t days) { setClock(servers().clock.now() + days * TimeManager::DAY_SEC), pass(3); }
+  void setClock(int64_t time) {
+    servers().clock.set(time);
+    TimeManager::SetUTCStandard(time);
+  }
+  void sleepFor(int64_t days) {
+    setClock(servers().clock.now() + days * TimeManager::DAY_SEC);
+    pass(3);
+  }
 };
 
 TEST_F(Overnight, TheNextTrialsAreOpen) {
-  pass(10), sleepFor(7);
+  pass(10);
+  sleepFor(7);
   EXPECT_TRUE(util::CanTrialMode());
-  go(SCENE_CHANNEL), sleepFor(7);
+  go(SCENE_CHANNEL);
+  sleepFor(7);
   EXPECT_TRUE(util::CanTrialMode()) << "beside the lobby, too";
 }
 
 TEST_F(Overnight, TheNextOddRankingHasBegun) {
   const int32_t season = oddSeason().OddRankingSchedule.season;
-  pass(10), sleepFor(7);
+  pass(10);
+  sleepFor(7);
   EXPECT_EQ(oddSeason().OddRankingSchedule.season, season + 1);
 }
 
 TEST_F(Overnight, TheNextOddRankingIsKnownSoonAlsoFromServersThatAreBehind) {
   const ODD_RANK_SCHEDULE season = oddSeason().OddRankingSchedule;
-  pass(10), servers().clock.set(season.rewardEndTime - 5),
-      TimeManager::SetUTCStandard(season.rewardEndTime - 3);
+  pass(10);
+  servers().clock.set(season.rewardEndTime - 5);
+  TimeManager::SetUTCStandard(season.rewardEndTime - 3);
   pass(15);
   EXPECT_EQ(oddSeason().OddRankingSchedule.season, season.season + 1);
 }
 
 TEST_F(Overnight, TheNextOddRankingHasBegunAlsoAfterATimetableToldUnasked) {
   const int32_t season = oddSeason().OddRankingSchedule.season;
-  pass(10), player().send(P_GC_SCHEDULE_INFO()), sleepFor(7);
+  pass(10);
+  player().send(P_GC_SCHEDULE_INFO());
+  sleepFor(7);
   EXPECT_EQ(oddSeason().OddRankingSchedule.season, season + 1);
 }
 
@@ -79,7 +91,8 @@ TEST_F(Overnight, ThereAreNewRaidTickets) {
   ASSERT_GT(all, 0);
   player().state<servers::RaidRecord>().info.ticketCnt = 0;
   tickets().UserGuildRaidInfo.ticketCnt = 0;
-  pass(10), sleepFor(1);
+  pass(10);
+  sleepFor(1);
   EXPECT_EQ(tickets().UserGuildRaidInfo.ticketCnt, all);
 }
 
@@ -93,7 +106,9 @@ TEST_F(Overnight, TheDaysBurningTimesAreKnown) {
                            ._endTime2nd = today + 14400};
     player.send(reply);
   });
-  restart(), pass(10), sleepFor(1);
+  restart();
+  pass(10);
+  sleepFor(1);
   EXPECT_GT(lpBurning().LpBurningSchedule._startTime1st, now() - TimeManager::DAY_SEC);
   EXPECT_EQ(lpBurning().LpBurningSchedule._startTime1st, servers().clock.today() + 3600);
 }
@@ -135,7 +150,8 @@ TEST_F(Overnight, AnEventThatBeginsInTheLobbyBringsItsCards) {
     reply.scheduleInfo = {1, player.servers.clock.now() + 60, player.servers.clock.now() + 900};
     player.send(reply);
   });
-  restart(), pass(40);
+  restart();
+  pass(40);
   ASSERT_LT(matchingCards().UserMatchingCardInfo.season, 0);
   pass(40);
   EXPECT_GT(matchingCards().UserMatchingCardInfo.season, 0);
@@ -147,7 +163,8 @@ TEST_F(Overnight, WhatIsOverAsSoonAsItComesIsAskedForLessAndLess) {
     reply.scheduleInfo = {1, player.servers.clock.now() - 900, player.servers.clock.now()};
     player.send(reply);
   });
-  restart(), pass(10);
+  restart();
+  pass(10);
   const size_t before = asked<P_CG_MATCHING_CARD_SCHEDULE>();
   pass(120);
   EXPECT_LT(asked<P_CG_MATCHING_CARD_SCHEDULE>() - before, 10u);
@@ -163,7 +180,9 @@ TEST_F(Overnight, WhatBeginsWithTheDayIsKnownThenHoweverLongTheLastOneIsOver) {
     reply.scheduleInfo = {1, yesterday, hasBegun ? midnight + 9000 : yesterday + 60};
     player.send(reply);
   });
-  servers().clock.set(midnight - 4000), restart(), pass(4010);
+  servers().clock.set(midnight - 4000);
+  restart();
+  pass(4010);
   EXPECT_TRUE(util::CanMatchingCard());
 }
 
@@ -197,11 +216,17 @@ TEST_F(Overnight, NoneIsBelievedForTheDayOnceItIsToldTwice) {
     if (isPlanned) reply.limitTime = player.servers.clock.today() + TimeManager::DAY_SEC;
     player.send(reply);
   });
-  restart(), pass(5);
+  restart();
+  pass(5);
   const size_t first = asked<P_CG_DAY_BUFF_EVENT>();
-  pass(55 + 3600), go(SCENE_SHOP), pass(60), go(SCENE_LOBBY), pass(60);
+  pass(55 + 3600);
+  go(SCENE_SHOP);
+  pass(60);
+  go(SCENE_LOBBY);
+  pass(60);
   EXPECT_EQ(asked<P_CG_DAY_BUFF_EVENT>(), first + 1);
-  isPlanned = true, sleepFor(1);
+  isPlanned = true;
+  sleepFor(1);
   EXPECT_GT(lobbyState().todayBuffEventLimitTime, now());
 }
 
@@ -214,7 +239,10 @@ TEST_F(Overnight, ANewDayHasItsBurningHoursAlsoAfterOneWithout) {
       reply._scheduleInfo = {._startTime1st = today + 3600, ._endTime1st = today + 86000};
     player.send(reply);
   });
-  restart(), pass(200), setClock(servers().clock.tomorrow() + 1), pass(70);
+  restart();
+  pass(200);
+  setClock(servers().clock.tomorrow() + 1);
+  pass(70);
   EXPECT_GT(lpBurning().LpBurningSchedule._endTime1st, now())
       << "also from a server that is late at midnight";
 }
@@ -238,7 +266,8 @@ TEST_F(NoContestAtFirst, IsAskedForOnceMore) {
   tellNothingOnce<P_CG_SCHEDULE_INFO, P_GC_SCHEDULE_INFO>();
   tellNothingOnce<P_CG_SCHEDULE_TEAM_TAG_TOURNAMENT, P_GC_SCHEDULE_TEAM_TAG_TOURNAMENT>();
   tellNothingOnce<P_CG_REFRESH_WORLD_RUN_SCHEDULE, P_GC_REFRESH_WORLD_RUN_SCHEDULE>();
-  restart(), pass(70);
+  restart();
+  pass(70);
   EXPECT_GT(schedules()._scheduleTournamentTimeInfo->timestampForShowResultEnd, now());
   EXPECT_TRUE(schedules()._teamTagInfo.IsOpen(now()));
   EXPECT_GT(schedules().worldRunSchedule.season, 0);
@@ -247,11 +276,14 @@ TEST_F(NoContestAtFirst, IsAskedForOnceMore) {
 TEST_F(Overnight, WhatIsToldUnaskedEndsANone) {
   servers().replace(
       [](Player& player, const P_CG_REFRESH_TRIAL_SCHEDULE&) { player.send(P_GC_REFRESH_TRIAL_SCHEDULE()); });
-  restart(), pass(200);
+  restart();
+  pass(200);
   const size_t before = asked<P_CG_REFRESH_TRIAL_SCHEDULE>();
   P_GC_REFRESH_TRIAL_SCHEDULE notice;
-  notice.schedule.startTime = now() - 60, notice.schedule.endTime = now() + 90;
-  player().send(notice), pass(85);
+  notice.schedule.startTime = now() - 60;
+  notice.schedule.endTime = now() + 90;
+  player().send(notice);
+  pass(85);
   EXPECT_EQ(asked<P_CG_REFRESH_TRIAL_SCHEDULE>(), before);
   pass(10);
   EXPECT_EQ(asked<P_CG_REFRESH_TRIAL_SCHEDULE>(), before + 1);
@@ -271,11 +303,15 @@ struct EndOfABoard : Overnight {
     servers().replace([&seasons, season](Player& player, const P_CG_REFRESH_BLOCK_ENHANCE_SCHEDULE&) {
       P_GC_REFRESH_BLOCK_ENHANCE_SCHEDULE reply;
       reply.current = season;
-      if (seasons++ > 0)
-        reply.current.startTime = season.endTime, reply.current.endTime = season.endTime + 5'000'000;
+      if (seasons++ > 0) {
+        reply.current.startTime = season.endTime;
+        reply.current.endTime = season.endTime + 5'000'000;
+      }
       player.send(reply);
     });
-    pass(10), setClock(season.endTime + 1), pass(60);
+    pass(10);
+    setClock(season.endTime + 1);
+    pass(60);
     EXPECT_GT(tuning::season().endTime, now());
     EXPECT_TRUE(tuning::blocks()._dicEnhanceInfo.empty());
   }
@@ -300,9 +336,12 @@ const servers::OnRequest countOfGame{[](const servers::Connection&, const PACKET
 }};
 
 TEST_F(Overnight, WhoRestsAsksLittleAlsoWhileAllServicesHang) {
-  servers().delay("*", servers::Servers::forever), servers().delay("/login/LoginProcess", 0);
-  restart(), pass(60);
-  questions = 0, pass(3600);
+  servers().delay("*", servers::Servers::forever);
+  servers().delay("/login/LoginProcess", 0);
+  restart();
+  pass(60);
+  questions = 0;
+  pass(3600);
   EXPECT_LT(questions, 130);
 }
 
@@ -335,7 +374,8 @@ TEST_F(Overnight, ANewDayLocksNothingHoweverSlowTheServersAre) {
 // As long as the servers are busy, at a login or at midnight, they refuse what is asked only then.
 TEST_F(Overnight, TheWarsServiceMayHangWithoutShuttingTheScreen) {
   servers().delay("/middleware/war/get_war_record", servers::Servers::forever);
-  InterleagueManager::SendWarInfo(web::unlocked), pass(2);
+  InterleagueManager::SendWarInfo(web::unlocked);
+  pass(2);
   EXPECT_FALSE(isWaitingOverlayShown());
 }
 
@@ -367,14 +407,19 @@ struct RefusedForAWhile : Overnight {
 };
 
 TEST_F(RefusedForAWhile, WhatTheLoginAsksForIsKnownSoonAfterwards) {
-  refuseAll(), start(), pass(10);
+  refuseAll();
+  start();
+  pass(10);
   EXPECT_EQ(tickets().UserGuildRaidInfo.ticketCnt, 0);
-  servers().restore(), pass(40), expectAllKnown();
+  servers().restore();
+  pass(40);
+  expectAllKnown();
 }
 
 TEST_F(RefusedForAWhile, IsAskedForEverMoreSeldom) {
   servers().refuse<P_CG_REFRESH_TRIAL_SCHEDULE>(PACKET_ERROR_CODE::ERROR_USER_INFO);
-  start(), pass(1800);
+  start();
+  pass(1800);
   EXPECT_LE(asked<P_CG_REFRESH_TRIAL_SCHEDULE>(), 12u);
 }
 
@@ -383,31 +428,52 @@ TEST_F(RefusedForAWhile, EachModeIsAskedForByItself) {
   servers().refuse<P_CG_REFRESH_WORLD_RUN_SCHEDULE>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);
   servers().replace("/middleware/war/get_war_record",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  start(), pass(10), servers().restore(), pass(40), expectAllKnown();
+  start();
+  pass(10);
+  servers().restore();
+  pass(40);
+  expectAllKnown();
 }
 
 TEST_F(RefusedForAWhile, ASeasonThatIsNotToldAtFirstOrLostMeanwhileIsAskedForAgain) {
   const auto forgetOnce = [this]<class Question, class Reply>() {
-    servers().replace(
-        [](Player& player, const Question& question) { player.servers.restore(), player.send(Reply()); });
+    servers().replace([](Player& player, const Question& question) {
+      player.servers.restore();
+      player.send(Reply());
+    });
   };
   const auto forgetEach = [&](auto then) {
-    forgetOnce.operator()<P_CG_REFRESH_WORLD_RUN_SCHEDULE, P_GC_REFRESH_WORLD_RUN_SCHEDULE>(), then();
+    forgetOnce.operator()<P_CG_REFRESH_WORLD_RUN_SCHEDULE, P_GC_REFRESH_WORLD_RUN_SCHEDULE>();
+    then();
     EXPECT_GT(schedules().worldRunSchedule.season, 0);
-    forgetOnce.operator()<P_CG_REFRESH_ODD_RANK_SCHEDULE, P_GC_REFRESH_ODD_RANK_SCHEDULE>(), then();
+    forgetOnce.operator()<P_CG_REFRESH_ODD_RANK_SCHEDULE, P_GC_REFRESH_ODD_RANK_SCHEDULE>();
+    then();
     EXPECT_GT(oddSeason().OddRankingSchedule.season, 0);
   };
   start();
-  forgetEach([this] { restart(), pass(10); });
+  forgetEach([this] {
+    restart();
+    pass(10);
+  });
   ownRun().stage = 7;
-  forgetEach([this] { go(SCENE_SHOP), go(SCENE_LOBBY), pass(10); });
+  forgetEach([this] {
+    go(SCENE_SHOP);
+    go(SCENE_LOBBY);
+    pass(10);
+  });
   EXPECT_EQ(ownRun().stage, 7) << "else its reward would not be claimed";
 }
 
 TEST_F(RefusedForAWhile, WhatMidnightBringsIsKnownSoonAfterwards) {
-  start(), pass(10), refuseAll(), sleepFor(1);
+  start();
+  pass(10);
+  refuseAll();
+  sleepFor(1);
   EXPECT_FALSE(missionManager().HasAllUserMissionList);
-  pass(10), servers().restore(), pass(40), expectAllKnown();
+  pass(10);
+  servers().restore();
+  pass(40);
+  expectAllKnown();
 }
 
 }  // namespace

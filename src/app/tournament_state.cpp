@@ -102,7 +102,10 @@ bool TOURNAMENT_INFO::IsCurrentRoundApplicant() const {
 }
 
 void TOURNAMENT_INFO::takeInfo(const P_GC_TOURNAMENT_INFO& message) {
-  if (!info || info->tournamentID != message.tournamentID) matchTableInGroup.reset(), winner.reset();
+  if (!info || info->tournamentID != message.tournamentID) {
+    matchTableInGroup.reset();
+    winner.reset();
+  }
   info = message;
   enteredAt = 0;
   for (size_t wins = 0; wins < rewardList.size(); ++wins)

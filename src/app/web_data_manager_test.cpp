@@ -34,7 +34,8 @@ TEST_F(WebData, ComesWithTheLoginAndAgainWhenItIsOutdated) {
   answer("/misc/MiscUserGuidePopup", {});
   P_GC_REFRESH_WEB_DATA outdated;
   outdated.webRefreshType = Define::WEB_REFRESH_TYPE::USER_GUIDE_POPUP;
-  player().send(outdated), pass(1);
+  player().send(outdated);
+  pass(1);
   EXPECT_EQ(held().GetUserGuidePopupGroupList(2), nullptr);
 }
 
@@ -43,7 +44,8 @@ TEST_F(WebData, APromotionEndsTenMinutesEarly) {
   const int64_t end = now() + 610;
   answer("/billing/GetWebDataPromotionCharacter",
          {{"lstData", array{object{{"end_datetime", end}, {"en", 1}, {"ko", 1}}}}});
-  held().LoadPromotionCharacterInfo(), pass(1);
+  held().LoadPromotionCharacterInfo();
+  pass(1);
   EXPECT_TRUE(held().IsPromotionCharacterShowTime());
   pass(10);
   EXPECT_FALSE(held().IsPromotionCharacterShowTime());
@@ -53,7 +55,8 @@ TEST_F(WebData, ALocalBuildMayAskForOffersToo) {
   start();
   allowError("URL is Invalid");  // such a build has servers of its own
   BuildSetting::WebConnectType = BuildSetting::ConnectType::LOCAL;
-  held().LoadPromotionCharacterInfo(), pass(0.5);
+  held().LoadPromotionCharacterInfo();
+  pass(0.5);
   EXPECT_FALSE(shows("Not available packet"));
 }
 
@@ -78,8 +81,11 @@ TEST(WebDataLookUps, FindTheRowOfAnItemAndTheNextStepOfAnEscalation) {
 
   for (const int32_t step : {1, 2}) {
     ESCALATION_MALL_INFO& product = held._mapEscalationMallInfo[1].emplace_back();
-    product.group = product.buyLimit = 1, product.isUse = true, product.endDate = -1;
-    product.group_seq = step, product.productID = 6 + step;
+    product.group = product.buyLimit = 1;
+    product.isUse = true;
+    product.endDate = -1;
+    product.group_seq = step;
+    product.productID = 6 + step;
   }
   EXPECT_EQ(held.GetEscalationMallInfoByGroup(1)->productID, 7);
   held._lstEscalationMallBuyInfo = {{.group = 1, .groupSeq = 1, .productId = 7, .buyCount = 1}};

@@ -29,14 +29,19 @@ const engine::ComponentClass<KSTweenEvent> registeredEvent{"KSTweenEvent"};
 }  // namespace
 
 void KSTweenTiming::fields(engine::FieldVisitor& f) {
-  f("Dealy", Dealy), f("Duration", Duration), f("ease", ease);
-  f("Loop", Loop), f("loopType", loopType), f("IsSpeedBase", IsSpeedBase);
+  f("Dealy", Dealy);
+  f("Duration", Duration);
+  f("ease", ease);
+  f("Loop", Loop);
+  f("loopType", loopType);
+  f("IsSpeedBase", IsSpeedBase);
 }
 
 // --- one motion
 
 void KSTween::fields(engine::FieldVisitor& f) {
-  f("Active", Active), f("Label", Label);
+  f("Active", Active);
+  f("Label", Label);
   Timing.fields(f);
 }
 
@@ -85,7 +90,10 @@ Tween KSTween::timed(Tween tween, const Cancellation& token) const {
 
 // --- groups
 
-void KSTweens::fields(engine::FieldVisitor& f) { f("Tweens", Tweens), f("AutoPlayOnStart", AutoPlayOnStart); }
+void KSTweens::fields(engine::FieldVisitor& f) {
+  f("Tweens", Tweens);
+  f("AutoPlayOnStart", AutoPlayOnStart);
+}
 
 void KSTweens::started() {
   Initialization();
@@ -168,7 +176,8 @@ Routine KSTweenTargetTransform::motion(Cancellation token) {
 
 void KSTweenTargetTransformName::fields(engine::FieldVisitor& f) {
   KSTweenTargetTransform::fields(f);
-  f("findStopoverObjectName", findStopoverObjectName), f("findObjectName", findObjectName);
+  f("findStopoverObjectName", findStopoverObjectName);
+  f("findObjectName", findObjectName);
 }
 
 Routine KSTweenTargetTransformName::motion(Cancellation token) {

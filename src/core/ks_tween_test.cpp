@@ -20,7 +20,8 @@ TEST_F(KSTweenTest, GroupPlaysEachAfterItsDelayAndBeginsAnewEachTime) {
   rise.position = {1, 4, 0};
   rise.Timing = {.Duration = 0.5f, .ease = engine::Ease::linear};
   auto& grow = card.add<KSTweenFromToScale>();
-  grow.fromScale = {0, 0, 0}, grow.toScale = {2, 2, 2};
+  grow.fromScale = {0, 0, 0};
+  grow.toScale = {2, 2, 2};
   grow.Timing = {.Dealy = 0.5f, .Duration = 0.5f};
   auto& idle = card.add<KSTweenLocalRotate>();
   idle.Active = false;

@@ -24,7 +24,8 @@ TEST(LocalisedSprites, TakeTheLanguagesSheetAndKeepTheirPlaceOnIt) {
   auto& board = engine::Object::create("board");
   auto &tree = board.add<engine::SpriteRenderer>(),
        &sign = engine::Object::create("sign", &board).add<engine::SpriteRenderer>();
-  tree.setPicture("Signs/tree"), sign.setPicture("Signs/go");
+  tree.setPicture("Signs/tree");
+  sign.setPicture("Signs/go");
   sign.object().setActive(false);
   AdjustSpriteRendererLocalizing(board);
   engine::assets::mount({}, {});

@@ -23,8 +23,10 @@ struct GameLog : testing::Test {
 TEST_F(GameLog, FollowsItsSwitch) {
   MLog::SetLogEnable(false);
   std::string critical, trace;
-  MLog::OnCriticalLog(
-      [&](const std::string& line, const std::string& where) { critical = line, trace = where; });
+  MLog::OnCriticalLog([&](const std::string& line, const std::string& where) {
+    critical = line;
+    trace = where;
+  });
   for (int i = 0; i < 41; ++i) MLog::Log("line " + std::to_string(i));
   MLog::LogCritical("lost");
   EXPECT_TRUE(heard.empty());

@@ -17,7 +17,8 @@ struct ObjectTrees : testing::Test {
 
 TEST_F(ObjectTrees, ChildrenLeaveTheTreeAtOnce) {
   const Ref<Object> first = Object::create("row", &top);
-  Object::create("head", &top), Object::create("row", &top);
+  Object::create("head", &top);
+  Object::create("row", &top);
   EXPECT_EQ(util::GetRootedPath(first.get()), "/top/row");
   util::DestoryChildren(top, "row");
   ASSERT_EQ(top.childCount(), 1u);

@@ -15,7 +15,12 @@ TEST_F(ScheduleManagerTest, SchedulesWaitForTheirCondition) {
   bool waits = true;
   int looks = 0, done = 0;
   ScheduleManager& schedules = ScheduleManager::Instance();
-  schedules.AddOrUpdate({"bet", [&] { return ++looks, waits; }, [&] { ++done; }});
+  schedules.AddOrUpdate({"bet",
+                         [&] {
+                           ++looks;
+                           return waits;
+                         },
+                         [&] { ++done; }});
   schedules.Run("unknown");
   schedules.Run("bet");
   schedules.Run("bet");
@@ -40,7 +45,11 @@ TEST_F(ScheduleManagerTest, SchedulesWaitForTheirCondition) {
   EXPECT_EQ(done, 2);
 
   // While the action runs, its schedule has not ended, so the next round can only be asked for afterwards.
-  schedules.AddOrUpdate({"again", [] { return false; }, [&] { ++done, schedules.Run("again"); }});
+  schedules.AddOrUpdate({"again", [] { return false; },
+                         [&] {
+                           ++done;
+                           schedules.Run("again");
+                         }});
   schedules.Run("again");
   pass(2);
   EXPECT_EQ(done, 3);

@@ -26,14 +26,19 @@ std::string ScreenShotName(std::string_view output_path, int width, int height) 
 }
 
 void ExportAnimationScreenShot::AnimationData::fields(engine::FieldVisitor& f) {
-  f("animation_clip", animation_clip), f("start_time", start_time);
-  f("end_time", end_time), f("frame_time", frame_time);
+  f("animation_clip", animation_clip);
+  f("start_time", start_time);
+  f("end_time", end_time);
+  f("frame_time", frame_time);
 }
 
 void ExportAnimationScreenShot::fields(engine::FieldVisitor& f) {
-  f("screen_shot_camera", screen_shot_camera), f("play_animation_object", play_animation_object);
-  f("animation_data", animation_data), f("output_path", output_path);
-  f("resWidth", resWidth), f("resHeight", resHeight);
+  f("screen_shot_camera", screen_shot_camera);
+  f("play_animation_object", play_animation_object);
+  f("animation_data", animation_data);
+  f("output_path", output_path);
+  f("resWidth", resWidth);
+  f("resHeight", resHeight);
 }
 
 void ExportAnimationScreenShot::started() { start(exportAll()); }

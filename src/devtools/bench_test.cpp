@@ -18,12 +18,21 @@ namespace {
 using engine::Input;
 
 struct Bench : testing::Test {
-  Bench() { loadLanguage(), engine::random::seed(3); }
+  Bench() {
+    loadLanguage();
+    engine::random::seed(3);
+  }
   void pass(double seconds) {
     constexpr double frame = 0.05;
-    for (; seconds > 1e-6; seconds -= frame) world.frame(frame), Input::get().endFrame();
+    for (; seconds > 1e-6; seconds -= frame) {
+      world.frame(frame);
+      Input::get().endFrame();
+    }
   }
-  void touch(engine::Vec2 at, engine::TouchPhase phase) { Input::get().touch(0, at, phase), pass(0.05); }
+  void touch(engine::Vec2 at, engine::TouchPhase phase) {
+    Input::get().touch(0, at, phase);
+    pass(0.05);
+  }
   engine::Vec2 rollButton() const {
     const auto button = world.find("UIRoot")->findDeep("btn_roll");
     return engine::Vec2(engine::Camera::ofLayer(button->layer())->worldToScreen(button->worldPosition()));
@@ -107,7 +116,8 @@ TEST_F(Bench, BouncesWithChangingFaces) {
   for (int i = 0; i < 20; ++i) {
     faces.insert(die->face());
     EXPECT_TRUE(die->clipName().starts_with("dice_1_0"));
-    die->setEnabled(false), die->setEnabled(true);
+    die->setEnabled(false);
+    die->setEnabled(true);
   }
   EXPECT_GE(*faces.begin(), 1);
   EXPECT_LE(*faces.rbegin(), 6);

@@ -22,7 +22,8 @@ struct Cheating : Playing {
     return all;
   }
   std::string fixed(std::string_view total) {
-    type("dice/input", total), tap("dice/btn_send");
+    type("dice/input", total);
+    tap("dice/btn_send");
     return commands().empty() ? "" : commands().back();
   }
   engine::Ref<ingame_main> main;
@@ -53,18 +54,25 @@ TEST_F(Cheating, MovesMoneyAndAsksForACard) {
   enter();
   const Player& me = *main->Viewer();
   const int64_t had = me.PlayMoney;
-  tap("money/unit_1"), type("money/input", "5"), tap("money/btn_me");
+  tap("money/unit_1");
+  type("money/input", "5");
+  tap("money/btn_me");
   waitUntil([&] { return main->isIdle() && me.PlayMoney == had + 50'000; });
   tap("money/btn_you");
   waitUntil([&] { return main->isIdle() && me.PlayMoney == had; });
-  type("money/input", "99999999999999999"), tap("money/unit_3"), tap("money/btn_me");
+  type("money/input", "99999999999999999");
+  tap("money/unit_3");
+  tap("money/btn_me");
   EXPECT_EQ(commands().size(), 2u) << "more than a number holds";
 
   main->_players.at(1)->Bankruptcy = true;
-  type("money/input", "1"), tap("money/unit_1"), tap("money/btn_me");
+  type("money/input", "1");
+  tap("money/unit_1");
+  tap("money/btn_me");
   EXPECT_EQ(commands().back(), "mm -1 " + std::to_string(me.SlotIndex) + " 10000") << "nobody is left to pay";
 
-  type("card/input", "4A"), tap("card/btn_send");
+  type("card/input", "4A");
+  tap("card/btn_send");
   EXPECT_EQ(commands().back(), "ts 4a");
   EXPECT_EQ(engine::settings::getText("_skillCardIDInput"), "4A");
   waitUntil([&] { return main->isIdle(); });

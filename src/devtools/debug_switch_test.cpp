@@ -29,18 +29,25 @@ struct DebugTexts : Playing {};
 
 TEST_F(DebugTexts, ProductsTellTheirNamesInTheStores) {
   DebugConsole::_isDebugShop = true;
-  openWalletMall(WalletMallTab::CASH), pass(1), picture("products");
+  openWalletMall(WalletMallTab::CASH);
+  pass(1);
+  picture("products");
   EXPECT_TRUE(shows("pavlek.diamonds.270"));
-  openWalletMall(WalletMallTab::GOLD), pass(1);
+  openWalletMall(WalletMallTab::GOLD);
+  pass(1);
   EXPECT_TRUE(shows("NOT INAPP"));
   back();
-  IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(true), pass(1), picture("monthly_products");
+  IapPackageHelper::ShowPackagePopup_InAppLimitMonthly(true);
+  pass(1);
+  picture("monthly_products");
   EXPECT_TRUE(shows("pavlek.month."));
 }
 
 TEST_F(DebugTexts, TheLastQuestionTellsItsLinks) {
   DebugConsole::_isDebugEndingPopup = true;
-  open(PopupType::ENDING), pass(1), picture("links");
+  open(PopupType::ENDING);
+  pass(1);
+  picture("links");
   EXPECT_TRUE(shows("ImageLinkURL:"));
 }
 

@@ -47,8 +47,12 @@ void put(Object& button, const Place& place) {
 // --- throwing
 
 void TestThrowDice::fields(engine::FieldVisitor& f) {
-  f("_diceId", _diceId), f("_diceGrade", _diceGrade), f("_mapId", _mapId), f("_velocity", _velocity);
-  f("_waitTime", _waitTime), f("_diceNumber", _diceNumber);
+  f("_diceId", _diceId);
+  f("_diceGrade", _diceGrade);
+  f("_mapId", _mapId);
+  f("_velocity", _velocity);
+  f("_waitTime", _waitTime);
+  f("_diceNumber", _diceNumber);
 }
 
 void TestThrowDice::created() {
@@ -216,8 +220,12 @@ std::string shortName(const std::string& prefab) {
 }  // namespace
 
 void DiceBounceGenerator::fields(engine::FieldVisitor& f) {
-  f("playerType", playerType), f("dicePrefab", dicePrefab), f("bounceEffectA", bounceEffectA);
-  f("bounceEffectB", bounceEffectB), f("fullScrEffect", fullScrEffect), f("tailEffect", tailEffect);
+  f("playerType", playerType);
+  f("dicePrefab", dicePrefab);
+  f("bounceEffectA", bounceEffectA);
+  f("bounceEffectB", bounceEffectB);
+  f("fullScrEffect", fullScrEffect);
+  f("tailEffect", tailEffect);
 }
 
 void DiceBounceGenerator::created() {

@@ -21,7 +21,10 @@ class TestThrowDice : public engine::Component {
   float _waitTime = 3.5f;   // that the button stays away after a throw
   struct DiceNumber {
     int Dice1 = 3, Dice2 = 4;
-    void fields(engine::FieldVisitor& f) { f("Dice1", Dice1), f("Dice2", Dice2); }
+    void fields(engine::FieldVisitor& f) {
+      f("Dice1", Dice1);
+      f("Dice2", Dice2);
+    }
   } _diceNumber;
 
   void PressRoll();

@@ -18,7 +18,10 @@ struct Watched : engine::Component {
   Part part;
   engine::Ref<engine::Object> friendly;
   void fields(engine::FieldVisitor& f) override {
-    f("count", count), f("label", label), f("part", part), f("friendly", friendly);
+    f("count", count);
+    f("label", label);
+    f("part", part);
+    f("friendly", friendly);
   }
 };
 

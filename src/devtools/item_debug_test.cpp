@@ -19,16 +19,22 @@ using testing::HasSubstr;
 
 TEST(ItemDebug, TellsWhatAnItemIsToTheServers) {
   REWARD_ITEM_INFO reward;
-  reward.reward_ItemType = 8, reward.reward_iteminfoID = 3, reward.reward_iteminfo_value = 1;
+  reward.reward_ItemType = 8;
+  reward.reward_iteminfoID = 3;
+  reward.reward_iteminfo_value = 1;
   EXPECT_EQ(describe(reward), "ItemType: 8\nId: 3\nValue: 1");
   MissionInfo mission;
-  mission.mission_type = Define::USER_MISSION_TYPE::MT_DAILY, mission.mission_seq = 70;
+  mission.mission_type = Define::USER_MISSION_TYPE::MT_DAILY;
+  mission.mission_seq = 70;
   EXPECT_EQ(describe(mission), "Type: MT_DAILY\nSeq: 70");
   USER_PET_INFO pet;
-  pet.seq = 5, pet.id = 2, pet.currentStatPoint = 9;
+  pet.seq = 5;
+  pet.id = 2;
+  pet.currentStatPoint = 9;
   EXPECT_EQ(describe(pet), "Seq: 5\nId: 2\nSp: 9");
   USER_ITEM_SKILL card;
-  card.seq = 12, card.iteminfo_skill_ID = 4;
+  card.seq = 12;
+  card.iteminfo_skill_ID = 4;
   const ITEM_SKILLCARD& row = *SkillCard::Create(card)->skillCardInfo();
   EXPECT_EQ(describe(*SkillCard::Create(card)),
             text::format("Id: 4\nSeq: 12\nType: {0}\nS: {1} G: {2}", row.type, row.season, row.level));
@@ -54,7 +60,8 @@ struct ItemLabels : Playing {};
 
 TEST_F(ItemLabels, LieOverWhatIsShownInAQABuild) {
   engine::Object::create("tester").add<ItemDebug>();
-  go(SCENE_CHARACTER), pass(1);
+  go(SCENE_CHARACTER);
+  pass(1);
   const std::string id = "Id: " + std::to_string(global().EquipInfo.character.iteminfo_char_ID);
   const auto isLabelled = [&] {
     bool found = false;

@@ -8,7 +8,10 @@ struct ListSample : engine::Component {
   int count = 1000;
   engine::Ref<engine::Object> row;
 
-  void fields(engine::FieldVisitor& f) override { f("count", count), f("row", row); }
+  void fields(engine::FieldVisitor& f) override {
+    f("count", count);
+    f("row", row);
+  }
   void started() override {
     row->setActive(false);
     auto& list = object().getOrAdd<UIGridReuse>();

@@ -19,7 +19,10 @@ class MapTestController : public engine::Component, public Telling {
   int mapID = 1;
   struct Dice {
     int x = 1, y = 2;
-    void fields(engine::FieldVisitor& f) { f("x", x), f("y", y); }
+    void fields(engine::FieldVisitor& f) {
+      f("x", x);
+      f("y", y);
+    }
   } dice;
 
   struct StackTraceEntry {
@@ -39,7 +42,10 @@ class MapTestController : public engine::Component, public Telling {
   void AddStackString(std::string text, std::string value);
 
   Lines lines() override;
-  void fields(engine::FieldVisitor& f) override { f("mapID", mapID), f("dice", dice); }
+  void fields(engine::FieldVisitor& f) override {
+    f("mapID", mapID);
+    f("dice", dice);
+  }
   void created() override;
 
  private:
@@ -67,7 +73,10 @@ class BlockDownTest : public engine::Component {
 
   void Initialize();  // with the match that runs
   void lateUpdate() override;
-  void fields(engine::FieldVisitor& f) override { f("_speed", _speed), f("_maxValue", _maxValue); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_speed", _speed);
+    f("_maxValue", _maxValue);
+  }
 
  private:
   engine::Ref<ingame_main> main_;

@@ -32,7 +32,8 @@ TEST_F(MapTools, TellOfTheMatchAndItsBlocks) {
   EXPECT_THAT(told, HasSubstr("최종값:" + std::to_string(main().GetBlockCurrentToll(&block(2)))));
   EXPECT_THAT(told, testing::Not(HasSubstr("버프타입")));
   BUFF_INFO buff;
-  buff.buffType = 7, buff.value = 1.5;
+  buff.buffType = 7;
+  buff.value = 1.5;
   block(2).GetBuffControl().AddBuff(buff, false);
   EXPECT_THAT(inspect("MapBlockInfoController"), HasSubstr("버프타입:7 값:1.5"));
 }

@@ -16,7 +16,9 @@ TEST_F(Overlays, TheClockMovesTheTimeAndGoesBack) {
   EXPECT_EQ(textOf("lblFPS"), "20.00");
   EXPECT_TRUE(shows(" MB Allocated"));
   const int64_t before = now();
-  tap("plus_86400"), tap("plus_3600"), tap("minus_60");
+  tap("plus_86400");
+  tap("plus_3600");
+  tap("minus_60");
   EXPECT_NEAR(double(now() - before), TimeManager::DAY_SEC + TimeManager::HOUR_SEC - 60, 10);
   const CalendarTime now = TimeManager::ToCalendarTime(::now());
   EXPECT_TRUE(shows("UTC Time " + std::to_string(now.year) + '-' + std::to_string(now.month) + '-' +
@@ -34,13 +36,17 @@ struct OverlaysFromTheStart : Playing {
 TEST_F(OverlaysFromTheStart, StayWhenTheGameBeginsAgainAsDoesTheInspector) {
   devtools::showOverlays({"fps", "clock"});
   std::vector<std::string> words{"--inspect"};
-  devtools::takeInspect(words), devtools::startInspector();
+  devtools::takeInspect(words);
+  devtools::startInspector();
   downloadAndPlay(*this);
-  waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40), pass(2);
+  waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40);
+  pass(2);
   servers().cut();
-  waitFor(connectionLost, 20), tap("OK");
+  waitFor(connectionLost, 20);
+  tap("OK");
   waitUntil([this] { return scene() == SCENE_LOGIN; }, 40);
-  waitFor("UTC Time", 40), pass(1);
+  waitFor("UTC Time", 40);
+  pass(1);
   picture("begun_again");
   EXPECT_TRUE(shows("20.00") && shows("@developer_reset"));
   EXPECT_TRUE(world().find("Inspector"));

@@ -26,7 +26,8 @@ struct PacketLog : testing::Test {
 
 TEST_F(PacketLog, IsCutIntoItsMessages) {
   write();
-  log.LoadByte(file), log.LoadByte(file);
+  log.LoadByte(file);
+  log.LoadByte(file);
   ASSERT_EQ(log.packetDataList.list.size(), 4u);
   EXPECT_EQ(log.packetDataList.list[0].packet.size(), 16u);
   EXPECT_THAT(devtools::lineOf(log.packetDataList.list[0]), HasSubstr("no message has the id 1"));

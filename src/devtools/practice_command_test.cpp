@@ -26,9 +26,11 @@ struct TwoAtOneMachine : Playing {
 TEST_F(TwoAtOneMachine, FindALobbyWithAnAccountAfterwards) {
   WebDefineURL::UseServicesAt(servers().address());
   devtools::beginMatch(devtools::AskedMatch::two);
-  waitUntil([this] { return scene() == SCENE_GAME; }), pass(3);
+  waitUntil([this] { return scene() == SCENE_GAME; });
+  pass(3);
   global().ChangeScene(SCENE_LOBBY);
-  waitFor("5,000,000"), pass(2);
+  waitFor("5,000,000");
+  pass(2);
   EXPECT_TRUE(shows(global().OwnerInfo.nickName.str()));
   EXPECT_TRUE(canTap("btn_game_start"));
 }

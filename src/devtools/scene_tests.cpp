@@ -45,7 +45,9 @@ std::vector<std::string> clipsOf(const engine::ClipPlayer& player) {
 // --- clips
 
 void AnimationTestCtrl::fields(engine::FieldVisitor& f) {
-  f("_wrapMode", _wrapMode), f("_index", index_), f("_currentAniName", currentAniName_);
+  f("_wrapMode", _wrapMode);
+  f("_index", index_);
+  f("_currentAniName", currentAniName_);
 }
 
 void AnimationTestCtrl::created() {
@@ -78,7 +80,9 @@ void AnimationTestCtrl::PlayAni(int index) {
 }
 
 void CharacterAniTest::fields(engine::FieldVisitor& f) {
-  f("_char", _char), f("_animationList", _animationList), f("isAutoPlay", isAutoPlay);
+  f("_char", _char);
+  f("_animationList", _animationList);
+  f("isAutoPlay", isAutoPlay);
 }
 
 void CharacterAniTest::started() {
@@ -113,8 +117,10 @@ void CharacterAniTest::update() {
 // --- colours
 
 void CharacterTeamColorTest::fields(engine::FieldVisitor& f) {
-  f("test_characters", test_characters), f("test_3dcharacters", test_3dcharacters);
-  f("is_team", is_team), f("isDarak", isDarak);
+  f("test_characters", test_characters);
+  f("test_3dcharacters", test_3dcharacters);
+  f("is_team", is_team);
+  f("isDarak", isDarak);
 }
 
 void CharacterTeamColorTest::fieldsChanged() {
@@ -166,7 +172,11 @@ void CharacterTeamColorTest::SetColor(const Object& copy, size_t index) const {
 // --- the spot light
 
 void TestF12::fields(engine::FieldVisitor& f) {
-  f("_target", _target), f("x", x), f("y", y), f("w", w), f("h", h);
+  f("_target", _target);
+  f("x", x);
+  f("y", y);
+  f("w", w);
+  f("h", h);
 }
 
 void TestF12::started() {

@@ -18,7 +18,8 @@ TEST(TemplateTools, WriteTheMembersOfAScreen) {
   engine::World world;
   Object& root = Object::create("SHOP");
   Object& row = Object::create("row", &Object::create("Anchor", &root));
-  Object::create("title", &row), Object::create("btn_ok", &root);
+  Object::create("title", &row);
+  Object::create("btn_ok", &root);
   std::vector<devtools::InitComponent> widgets;
   for (const char* word : {"title", "ok=btn_ok:Sprite:tap", "=row", "whole=Anchor:Object"})
     widgets.push_back(devtools::initComponentOf(word));

@@ -88,7 +88,10 @@ void AudioSource::playOnce(const SoundPtr& sound, float volume, float pitch, Mix
 }
 
 void AudioSource::fields(FieldVisitor& f) {
-  f("sound", path), f("volume", volume_), f("loop", loop), f("playAutomatically", playAutomatically);
+  f("sound", path);
+  f("volume", volume_);
+  f("loop", loop);
+  f("playAutomatically", playAutomatically);
 }
 
 void AudioSource::fieldsChanged() {

@@ -30,9 +30,15 @@ void poseLateOnes() {
 const Reset inEachWorld{[] {
   clipsHaveBegun = false;
   World& world = World::current();
-  world.on(Phase::endOfUpdate, [] { late.clear(), clipsHaveBegun = true; });
+  world.on(Phase::endOfUpdate, [] {
+    late.clear();
+    clipsHaveBegun = true;
+  });
   world.on(Phase::animation, poseLateOnes);  // before `lateUpdate`, which places some of what clips move
-  world.on(Phase::destroy, [] { poseLateOnes(), clipsHaveBegun = false; });
+  world.on(Phase::destroy, [] {
+    poseLateOnes();
+    clipsHaveBegun = false;
+  });
 }};
 
 // The clip that plays when none is named.
@@ -115,7 +121,10 @@ void ClipPlayer::release(ClipState& state) {
 
 bool ClipPlayer::play(std::string_view name) {
   const Ref<ClipState> chosen = state(name);
-  if (!chosen) return assets::noteMissingMotion(object(), name), false;
+  if (!chosen) {
+    assets::noteMissingMotion(object(), name);
+    return false;
+  }
   queue_.clear();
   for (const auto& other : states_)
     if (other->enabled && other.get() != chosen.get()) end(*other);
@@ -147,7 +156,10 @@ Pending ClipPlayer::run(std::string_view name) {
 
 bool ClipPlayer::queue(std::string_view name, Queue when) {
   const Ref<ClipState> chosen = state(name);
-  if (!chosen) return assets::noteMissingMotion(object(), name), false;
+  if (!chosen) {
+    assets::noteMissingMotion(object(), name);
+    return false;
+  }
   if (when == Queue::now) stop();
   queue_.emplace_back(name);
   startQueued();
@@ -190,7 +202,8 @@ bool ClipPlayer::playing(std::string_view name) const {
 }
 
 void ClipPlayer::fields(FieldVisitor& f) {
-  f("defaultClip", defaultClip), f("playAutomatically", playAutomatically);
+  f("defaultClip", defaultClip);
+  f("playAutomatically", playAutomatically);
 }
 
 void ClipPlayer::copied(const Component& original) {

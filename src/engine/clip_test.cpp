@@ -15,7 +15,10 @@ struct Lamp : Component {
   Color color;
   int changes = 0;
   std::vector<std::string> heard;
-  void fields(FieldVisitor& f) override { f("glow", glow), f("color", color); }
+  void fields(FieldVisitor& f) override {
+    f("glow", glow);
+    f("color", color);
+  }
   void fieldsChanged() override { ++changes; }
   void Hear(std::string what) {
     heard.push_back(what + "@" + std::to_string(std::lround(object().position().x)));
@@ -100,7 +103,8 @@ TEST_F(ClipTest, EveryEventFiresInOrderWithThePoseOfItsTimeHoweverLongTheFrame) 
 TEST_F(ClipTest, ALoopOfANanosecondEndsEachFrame) {
   add(R"(<clip name="short" length="0.000000001" wrap="loop"><event time="0" method="Hear" argument="s"/></clip>)");
   player.play("short");
-  world.frame(1), world.frame(1);
+  world.frame(1);
+  world.frame(1);
   EXPECT_TRUE(player.playing("short"));
 }
 

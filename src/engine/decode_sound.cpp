@@ -141,7 +141,10 @@ bool hasLargeTables(const ogg_packet& setup) {
 }
 
 struct Vorbis {
-  Vorbis() { vorbis_info_init(&info), vorbis_comment_init(&comment); }
+  Vorbis() {
+    vorbis_info_init(&info);
+    vorbis_comment_init(&comment);
+  }
   Vorbis(const Vorbis&) = delete;
   ~Vorbis() {
     vorbis_block_clear(&block);

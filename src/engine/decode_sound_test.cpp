@@ -50,7 +50,8 @@ std::vector<uint8_t> vorbisWith(const Books& all) {
     const auto write = [&](Bits bits) {
       for (const auto& [value, count] : bits) oggpack_write(&packed, value, count);
     };
-    write({{kind, 8}, {'v', 8}, {'o', 8}, {'r', 8}, {'b', 8}, {'i', 8}, {'s', 8}}), write(head);
+    write({{kind, 8}, {'v', 8}, {'o', 8}, {'r', 8}, {'b', 8}, {'i', 8}, {'s', 8}});
+    write(head);
     for (int i = 0; i < books; ++i)
       write({{0x564342, 24},
              {all.dimensions, 16},

@@ -115,7 +115,8 @@ TEST_F(FilesTest, OtherProgramsFilesWithTheNamesOfTheGamesMakeNoHome) {
 // PAVLEK_HOME=/tmp
 TEST_F(FilesTest, AFolderForEverybodyLeadsToOneOfThePlayersOwn) {
   namespace fs = std::filesystem;
-  fs::create_directory(folder), ::chmod(folder.c_str(), 01777);
+  fs::create_directory(folder);
+  ::chmod(folder.c_str(), 01777);
   EXPECT_EQ(files::homeIn(folder), folder + "/pavlek") << "also an empty one";
   EXPECT_EQ(files::homeIn(folder), folder + "/pavlek");
   std::ofstream(folder + "/.pavlek") << "";

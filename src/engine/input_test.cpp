@@ -46,7 +46,8 @@ TEST(Input, MouseButtonsAreTouches) {
   input.endFrame();
   EXPECT_EQ(seen(input), "");
   EXPECT_FALSE(input.pointerDown(0));
-  input.button(1, true), input.button(2, true);
+  input.button(1, true);
+  input.button(2, true);
   EXPECT_EQ(seen(input), "-2b10 -3b10 ");
 }
 

@@ -31,7 +31,8 @@ int loudest(const std::vector<int>& samples) {
 TEST(Mixer, AddsWhatSoundsAtItsOwnPitch) {
   Mixer mixer;
   const auto looped = voice({1000, 2000}, {.volume = 0.5f, .loop = true}), once = voice({300, 300, 300});
-  mixer.add(looped), mixer.add(once);
+  mixer.add(looped);
+  mixer.add(once);
   EXPECT_THAT(mixed(mixer, 4), testing::ElementsAre(800, 1300, 800, 1000));
   EXPECT_TRUE(once->over);
   EXPECT_THAT(mixed(mixer, 2), testing::ElementsAre(500, 1000));

@@ -150,12 +150,29 @@ void ParticleSystem::draw(Canvas& canvas) {
 
 void ParticleSystem::fields(FieldVisitor& f) {
   Renderer::fields(f);
-  f("startDelay", startDelay), f("duration", duration), f("loop", loop), f("lifetime", lifetime);
-  f("emits", emits), f("rate", rate), f("burst", burst), f("playOnEnable", playOnEnable);
-  f("from", from), f("shapePosition", shapePosition), f("shapeScale", shapeScale);
-  f("speed", speed), f("speedSpread", speedSpread), f("angle", angle), f("angleSpread", angleSpread);
-  f("pull", pull), f("sizeMultiplier", sizeMultiplier), f("size", size), f("sizeSpread", sizeSpread);
-  f("endSize", endSize), f("spin", spin), f("startColor", startColor), f("endColor", endColor);
+  f("startDelay", startDelay);
+  f("duration", duration);
+  f("loop", loop);
+  f("lifetime", lifetime);
+  f("emits", emits);
+  f("rate", rate);
+  f("burst", burst);
+  f("playOnEnable", playOnEnable);
+  f("from", from);
+  f("shapePosition", shapePosition);
+  f("shapeScale", shapeScale);
+  f("speed", speed);
+  f("speedSpread", speedSpread);
+  f("angle", angle);
+  f("angleSpread", angleSpread);
+  f("pull", pull);
+  f("sizeMultiplier", sizeMultiplier);
+  f("size", size);
+  f("sizeSpread", sizeSpread);
+  f("endSize", endSize);
+  f("spin", spin);
+  f("startColor", startColor);
+  f("endColor", endColor);
   f("staysBehind", staysBehind);
 }
 

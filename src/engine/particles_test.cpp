@@ -24,8 +24,12 @@ TEST(Particles, LiveAsLongAsTheirNumbersSay) {
     for (const Case& one : cases) {
       Object& effect = Object::create("effect");
       auto& particles = effect.add<ParticleSystem>();
-      particles.startDelay = one.delay, particles.duration = one.duration, particles.lifetime = one.lifetime;
-      particles.rate = one.rate, particles.burst = one.burst, particles.emits = one.emits;
+      particles.startDelay = one.delay;
+      particles.duration = one.duration;
+      particles.lifetime = one.lifetime;
+      particles.rate = one.rate;
+      particles.burst = one.burst;
+      particles.emits = one.emits;
       double lived = 0;
       while (particles.alive() && lived < 100) {
         world.frame(frame);
@@ -43,15 +47,19 @@ TEST(Particles, AreNeverTooMany) {
        {std::tuple(1e30f, 0, 0.f), {0.f, INT_MAX, 0.f}, {10.f, 1, -1e30f}}) {
     auto& particles = Object::create("effect").add<ParticleSystem>();
     particles.loop = true;
-    particles.rate = rate, particles.burst = burst, particles.startDelay = delay;
-    world.frame(0.1), world.frame(0.1);
+    particles.rate = rate;
+    particles.burst = burst;
+    particles.startDelay = delay;
+    world.frame(0.1);
+    world.frame(0.1);
     EXPECT_GT(particles.count(), 0u);
     EXPECT_LE(particles.count(), 1000u);
   }
   size_t all = 0;
   for (int i = 0; i < 60; ++i) {
     auto& particles = Object::create("effect").add<ParticleSystem>();
-    particles.burst = 1000, particles.lifetime = 100;
+    particles.burst = 1000;
+    particles.lifetime = 100;
     world.frame(0.1);
     all += particles.count();
   }
@@ -100,8 +108,12 @@ TEST(Particles, FallAsFarAsTheirObjectIsLarge) {
     Object& small = Object::create("small");
     small.setScale({0.01f, 0.01f, 0.01f});
     auto& particles = small.add<ParticleSystem>();
-    particles.staysBehind = staysBehind, particles.lifetime = 2, particles.speed = particles.size = 0;
-    particles.rate = 0, particles.burst = 1, particles.pull = {0, -100};
+    particles.staysBehind = staysBehind;
+    particles.lifetime = 2;
+    particles.speed = particles.size = 0;
+    particles.rate = 0;
+    particles.burst = 1;
+    particles.pull = {0, -100};
     for (int i = 0; i < 11; ++i) world.frame(0.1);
     LowestPoint lowest(eye);
     particles.draw(lowest);

@@ -43,9 +43,15 @@ const ComponentClass<BoxCollider> box{"BoxCollider"};
 void Collider2D::enlist(bool on) { enlistAmong(this, on); }
 void BoxCollider::enlist(bool on) { enlistAmong(this, on); }
 
-void BoxCollider2D::fields(FieldVisitor& f) { f("center", center), f("size", size); }
+void BoxCollider2D::fields(FieldVisitor& f) {
+  f("center", center);
+  f("size", size);
+}
 void PolygonCollider2D::fields(FieldVisitor& f) { f("points", points); }
-void BoxCollider::fields(FieldVisitor& f) { f("center", center), f("size", size); }
+void BoxCollider::fields(FieldVisitor& f) {
+  f("center", center);
+  f("size", size);
+}
 
 bool BoxCollider2D::contains(Vec2 world) const {
   const Matrix& place = object().toWorld();

@@ -60,8 +60,12 @@ void SpriteRenderer::draw(Canvas& canvas) {
 
 void SpriteRenderer::fields(FieldVisitor& f) {
   Renderer::fields(f);
-  f("picture", picture_), f("color", color), f("alpha", color.a), f("flip", flip);
-  f("poses", poses), f("pose", pose);
+  f("picture", picture_);
+  f("color", color);
+  f("alpha", color.a);
+  f("flip", flip);
+  f("poses", poses);
+  f("pose", pose);
 }
 
 void SpriteRenderer::fieldsChanged() {

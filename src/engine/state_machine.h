@@ -16,7 +16,11 @@ class StateMachine : public Component {
   struct State {
     std::string name, clip;  // without a clip the one of its name
     std::string next;        // once the clip is over
-    void fields(FieldVisitor& f) { f("name", name), f("clip", clip), f("next", next); }
+    void fields(FieldVisitor& f) {
+      f("name", name);
+      f("clip", clip);
+      f("next", next);
+    }
   };
   std::vector<State> states;  // the machine begins with the first state
 

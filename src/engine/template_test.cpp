@@ -23,8 +23,13 @@ struct Plate : Component {
   std::vector<Call> click;
   Ref<Plate> other;
   void fields(FieldVisitor& f) override {
-    f("width", width), f("alpha", alpha), f("text", text), f("fit", fit), f("steps", steps),
-        f("click", click), f("other", other);
+    f("width", width);
+    f("alpha", alpha);
+    f("text", text);
+    f("fit", fit);
+    f("steps", steps);
+    f("click", click);
+    f("other", other);
   }
 };
 const ComponentClass<Plate> registered{"Plate"};

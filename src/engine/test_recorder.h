@@ -12,7 +12,11 @@ struct Recorder : Component {
   std::string label;
   Ref<Object> friendly;
   Ref<Recorder> other;
-  void fields(FieldVisitor& f) override { f("label", label), f("friendly", friendly), f("other", other); }
+  void fields(FieldVisitor& f) override {
+    f("label", label);
+    f("friendly", friendly);
+    f("other", other);
+  }
   void say(std::string what) {
     if (said != nullptr) said->push_back(what);
   }

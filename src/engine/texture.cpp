@@ -21,7 +21,8 @@ TexturePtr Texture::make(Picture picture) {
 }
 
 TexturePtr Texture::target(int width, int height) {
-  width = std::max(width, 1), height = std::max(height, 1);
+  width = std::max(width, 1);
+  height = std::max(height, 1);
   TexturePtr made = make({width, height, std::vector<uint32_t>(size_t(width) * height)});
   made->parts_->target = true;
   return made;

@@ -207,7 +207,10 @@ struct TransferJob {
   void receive(CURL* curl);
   curl_socket_t open(const curl_sockaddr& peer);
   std::string partFile() const { return request.file + ".part"; }
-  void fail(Ending how, std::string why) { ending = how, error = std::move(why); }
+  void fail(Ending how, std::string why) {
+    ending = how;
+    error = std::move(why);
+  }
   bool isWithinBudget(size_t more);  // counts all that comes, the headers too
   void tellTooLong();
   size_t takeHeader(std::string_view line);
@@ -645,7 +648,10 @@ Routine endSilence(Transfer transfer, float patience) {
   float progress = 0;
   double lastHeard = realTime();
   co_await until([&] {
-    if (transfer.progress() != progress) progress = transfer.progress(), lastHeard = realTime();
+    if (transfer.progress() != progress) {
+      progress = transfer.progress();
+      lastHeard = realTime();
+    }
     if (realTime() - lastHeard >= patience) transfer.cancel();
     return transfer.done();
   });

@@ -22,7 +22,8 @@ TEST(Zips, ThatLieAboutAFileGiveNothing) {
     EXPECT_FALSE(zip && zip->isWhole()) << size;
   }
   std::string damaged = honest;
-  ++damaged[14], ++damaged[damaged.rfind("PK\1\2") + 16];  // the check sums
+  ++damaged[14];
+  ++damaged[damaged.rfind("PK\1\2") + 16];  // the check sums
   const auto zip = Zip::open(damaged);
   EXPECT_FALSE(zip && zip->isWhole());
 }
@@ -37,7 +38,9 @@ TEST(Zips, WithTheSameLongDirectoryThousandsOfTimesAreGivenUp) {
   constexpr uint16_t entries = 60'000, ends = 2'000;
   for (int i = 0; i < entries; ++i) bytes += entry;
   const auto size = static_cast<uint32_t>(entries * entry.size());
-  std::memcpy(&end[8], &entries, 2), std::memcpy(&end[10], &entries, 2), std::memcpy(&end[12], &size, 4);
+  std::memcpy(&end[8], &entries, 2);
+  std::memcpy(&end[10], &entries, 2);
+  std::memcpy(&end[12], &size, 4);
   for (uint16_t left = ends; left-- > 0; bytes += end) {
     const auto remark = static_cast<uint16_t>(left * end.size());
     std::memcpy(&end[20], &remark, 2);

@@ -65,7 +65,8 @@ struct Catalogue : ItemSheet {
     return icon;
   }
   void turnThePage(const std::string& name) {
-    pass(0.1f), picture(name);
+    pass(0.1f);
+    picture(name);
     sheet->destroyNow();
     placed = 0;
   }
@@ -207,7 +208,8 @@ TEST_F(Catalogue, EveryDiceRollsWithAModelOfItsOwn) {
           << side << ' ' << row.itemInfoID;
     ++i;
   }
-  pass(2), picture("every_dice");
+  pass(2);
+  picture("every_dice");
 }
 
 TEST_F(Catalogue, ACardSaysWhatItsScriptDoes) {
@@ -243,7 +245,8 @@ TEST_F(Catalogue, RanksFlagsAndStrangersHaveTheirPictures) {
 
   const auto frame = [&](int height) {
     auto& texture = next().add<widget::Texture>();
-    texture.setSize(90, height), texture.setDepth(5);
+    texture.setSize(90, height);
+    texture.setDepth(5);
     return engine::Ref<widget::Texture>(&texture);
   };
   for (const NationalFlagInfo& country : tables()._dicNationalFlag)

@@ -13,10 +13,13 @@ using CornerButton = Playing;
 
 TEST_F(CornerButton, SharesScreensOfTheCollection) {
   for (const int32_t scene : {SCENE_CHARACTER, SCENE_DICE, SCENE_COLLECT, SCENE_COMPLETE, SCENE_MASTERY}) {
-    go(scene), pass(0.5);
+    go(scene);
+    pass(0.5);
     for (int taps = 0; taps < 8 && shows(text::of("guide_tap_to_go_on")); ++taps) tapAt({640, 60});
     EXPECT_EQ(bool(sees("cpature_reward/bg")), scene == SCENE_CHARACTER) << "only that earns something";
-    tap("btn_capture"), pass(1.5), picture("shared_" + std::to_string(scene));
+    tap("btn_capture");
+    pass(1.5);
+    picture("shared_" + std::to_string(scene));
     EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::SCREENSHOT)) << scene;
     PopupManager::CloseAllPopup();
   }

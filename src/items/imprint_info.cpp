@@ -26,7 +26,8 @@ const IMPRINT_RARE_INFO* imprintRarity(const IMPRINT_MATERIAL_INFO& material) {
 }
 
 void ImprintIcon::show(const IMPRINT_MATERIAL_INFO* material) const {
-  picture_->object().setActive(material), gradeMark_->object().setActive(material);
+  picture_->object().setActive(material);
+  gradeMark_->object().setActive(material);
   if (!material) return;
   picture_->setPath(IconTexts::GetTextureNameFromItemType(imprintItemType(*material), material->id));
   const auto* rarity = imprintRarity(*material);

@@ -7,7 +7,8 @@ struct ItemGuides : Playing {
 };
 
 TEST_F(ItemGuides, WhoComesBackSeesBothPages) {
-  waitFor("@guide_comeback_1"), back();
+  waitFor("@guide_comeback_1");
+  back();
   picture("guide_comeback");
   EXPECT_EQ(popups(), 1);
   tap("guide_01/pivot/blackcover");

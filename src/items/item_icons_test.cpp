@@ -55,7 +55,10 @@ TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
         tables()._itemSkillCardMap[int64_t(i * tables()._itemSkillCardMap.size() / 5)];
     auto& large = ITEM_skillcard_large_list_new::at(place(i * 250.f - 500, 170));
     large.Initialize(SkillCard::Create(row.id));
-    large.SetNew(i == 1), large.SetEquip(i == 2), large.SetSelected(i == 3), large.ShowEnchantGauge(i == 4);
+    large.SetNew(i == 1);
+    large.SetEquip(i == 2);
+    large.SetSelected(i == 3);
+    large.ShowEnchantGauge(i == 4);
     EXPECT_TRUE(shows(large.GetName()));
     for (const auto& [mark, its] : {std::pair{"new", 1}, {"equip", 2}, {"selected", 3}, {"enchant/exp", 4}})
       EXPECT_EQ(large.object().find(mark)->active(), i == its) << mark << " of card " << i;
@@ -65,7 +68,7 @@ TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
     EXPECT_EQ(shownBelow(*small.object().find("custom_star")), std::min(row.level, 6));
 
     USER_ITEM_GOODS record;
-    record.iteminfo_ID = tables()._itemGoodsMap[int64_t(i * tables()._itemGoodsMap.size() / 5)].itemInfoID,
+    record.iteminfo_ID = tables()._itemGoodsMap[int64_t(i * tables()._itemGoodsMap.size() / 5)].itemInfoID;
     record.locked = i == 1;
     auto& goods = ITEM_goods_small_list::at(place(i * 125.f + 65, -80));
     goods.OnInitialized(Goods::Create(record));
@@ -77,19 +80,23 @@ TEST_F(ItemIcons, CardsAndGoodsShowTheirGradeAndMarks) {
     ITEM_alltype_icon::at(place(grade * 110.f - 550, -230))
         .Initialize(
             ITEM_alltype_icon::Item{.itemType = Kind::ITEM_TYPE_CHARACTER, .itemInfoID = 1, .grade = grade});
-  pass(0.2f), picture("item_rows");
+  pass(0.2f);
+  picture("item_rows");
 }
 
 TEST_F(ItemIcons, ATapOnACardOpensItsFeaturesAndBackClosesThem) {
   const auto card = SkillCard::Create(tables()._itemSkillCardMap[0].id);
-  card->Mastery.IsValid = true, card->Mastery.ActiveRate = 1.5f;
+  card->Mastery.IsValid = true;
+  card->Mastery.ActiveRate = 1.5f;
   auto& large = ITEM_skillcard_large_list_new::at(place(300, 0));
   large.Initialize(card);
-  tap(large.object().name()), pass(0.5f);
+  tap(large.object().name());
+  pass(0.5f);
   EXPECT_TRUE(shows("1.5"));
   EXPECT_LT(the("lb_desc").worldPosition().x, large.object().worldPosition().x);
   picture("card_tooltip");
-  back(), pass(0.5f);
+  back();
+  pass(0.5f);
   EXPECT_FALSE(ITEM_skillcard_icon::IsShow());
 }
 
@@ -122,7 +129,9 @@ TEST_F(ItemIcons, ACharactersCellStatAndPortrait) {
   using Cell = ITEM_character_small_list;
   for (int i = 0; i < 8; ++i) {
     USER_ITEM_CHARACTER record;
-    record.iteminfo_char_ID = 1, record.grade = i * 10 / 7, record.locked = i == 4;
+    record.iteminfo_char_ID = 1;
+    record.grade = i * 10 / 7;
+    record.locked = i == 4;
     auto& cell = Cell::at(place(i * 155.f - 540, 200));
     cell.InitializeItem(Character::Create(record, true));
     cell.SetState(Cell::State(i % 4));
@@ -157,7 +166,8 @@ TEST_F(ItemIcons, EveryCharacterHasItsOwnPortraitWithFaces) {
     EXPECT_TRUE(
         engine::assets::hasTemplate(text::format("Character/INGAME_CHARACTER_{0:D2}", row.itemInfoID)));
   }
-  pass(0.2f), picture("portraits");
+  pass(0.2f);
+  picture("portraits");
 }
 
 TEST_F(ItemIcons, APortraitBlinksUntilItMakesAFace) {
@@ -177,19 +187,23 @@ TEST_F(ItemIcons, APortraitBlinksUntilItMakesAFace) {
   EXPECT_FALSE(smile.active());
 
   portrait->SetFace(GUICharacterLargePrefab::FACE_TYPE::SMILE, 1);
-  portrait->object().setActive(false), pass(2);
-  portrait->object().setActive(true), pass(0.1f);
+  portrait->object().setActive(false);
+  pass(2);
+  portrait->object().setActive(true);
+  pass(0.1f);
   EXPECT_FALSE(smile.active());
   EXPECT_TRUE(blinks());
 }
 
 TEST_F(ItemIcons, AnEventsBonusShowsOnlyWhileItRuns) {
   EVENT_CHARACTER_STAT_BUFF_INFO buff;
-  buff.start_time = now() + 100, buff.end_time = *buff.start_time + 100;
+  buff.start_time = now() + 100;
+  buff.end_time = *buff.start_time + 100;
   auto& info = items::placed<ITEM_character_stat_buff_info>(place(0, 0), "Prefab/CHARACTER_STAT_BUFF_INFO");
   info.SetInfo(buff, 5, false);
   for (const auto& [later, isShown] : {std::pair{0, false}, {150, true}, {150, false}}) {
-    TimeManager::AddTestAddTime(later), pass(0.1f);
+    TimeManager::AddTestAddTime(later);
+    pass(0.1f);
     EXPECT_EQ(info.object().find("bg")->active(), isShown);
   }
 }
@@ -215,14 +229,16 @@ TEST_F(ItemIcons, TheAccountsCardsAndGoodsHaveTheirOwnPictures) {
     EXPECT_EQ(row.object().find("goods_img/item")->get<widget::Texture>()->path(),
               "Sprite" + goods->_itemGoods()->mail_DisplayResource.str());
   }
-  pass(0.2f), picture("account_items");
+  pass(0.2f);
+  picture("account_items");
 }
 
 TEST_F(ItemIcons, ThePairOfDiceRollsOnATap) {
   auto& dice = GUI3DDice::at(place(0, 0));
   dice.SetDice3D_Model(tables()._itemDiceMap[0]);
   const Object& left = *dice.object().find("dice_left");
-  tap("DICE_3D"), pass(0.3f);
+  tap("DICE_3D");
+  pass(0.3f);
   EXPECT_GT(left.position().y, 0.1f);
   EXPECT_FALSE(dice.object().find("dice_effect_left")->active()) << "dust before it has landed";
   picture("dice_rolling");

@@ -83,19 +83,26 @@ struct ItemRows : ItemSheet {
   static std::shared_ptr<SkillCard> cardWithEverything(USER_ITEM_SKILL record = {}) {
     ITEM_SKILLCARD& row = cardRow(transformingCard);
     row.edition = groupTheSecondEdition();
-    row.type = 907, row.season = 1'000'000, row.illusionTime = now() + 3 * day,
+    row.type = 907;
+    row.season = 1'000'000;
+    row.illusionTime = now() + 3 * day;
     row.hologramTime = now() + day;
-    row.hologramString = "card_market_day_change", row.infinityDesc = "trsd_tooltip_infinity";
+    row.hologramString = "card_market_day_change";
+    row.infinityDesc = "trsd_tooltip_infinity";
     row.descStrID2 = "card_market_day_change";
     row.useRestrictionList = std::vector<SKILL_USE_RESTRICTION>{{37, 4}};
     row.useRestrictionListWhenHologram = std::vector<SKILL_USE_RESTRICTION>{{37, 2}};
     row.scriptListWhenUseSkill = std::vector<SKILL_SCRIPT>{{"stop", {"gooods", "2", "15"}}};
     row.scriptListWhenDrawSkill = std::vector<SKILL_SCRIPT>{{"move", {"1"}}};
     row.listOption = std::vector<SKILL_OPTION>{{1, 1}};
-    row.activeProbWhenDraw = 30, row.infinityProb = 5;
-    record.limittime = now() + 2 * day, record.imprintID = 1, record.imprintLevel = 30;
+    row.activeProbWhenDraw = 30;
+    row.infinityProb = 5;
+    record.limittime = now() + 2 * day;
+    record.imprintID = 1;
+    record.imprintLevel = 30;
     const auto made = card(transformingCard, record);
-    made->Mastery.IsValid = true, made->Mastery.ActiveRate = 1.5f;
+    made->Mastery.IsValid = true;
+    made->Mastery.ActiveRate = 1.5f;
     return made;
   }
   static std::vector<std::string> shownNames(const Object& list, std::string_view prefix) {
@@ -191,7 +198,8 @@ TEST_F(ItemRows, ATermCardThatNobodyOwnsTellsHowLongItWouldLast) {
 TEST_F(ItemRows, AnImprintAloneOnTheSideThatItsCardAsksFor) {
   auto& large = Large::at(place(-100, 0));
   large.AdjustDescTooltipScale = true;
-  large.Initialize(card(2)), large.ShowTooltipDescLeft();
+  large.Initialize(card(2));
+  large.ShowTooltipDescLeft();
   open({.popupType = PopupType::SKILLCARD_DESC_TOOLTIP,
         .arg = POPUP_skillcard_popup_desc_tooltip::ImprintToolTipArg{large.object(), 1, 1012},
         .isLock = false});
@@ -203,14 +211,17 @@ TEST_F(ItemRows, AnImprintAloneOnTheSideThatItsCardAsksFor) {
 
 TEST_F(ItemRows, ATooltipStaysOnTheScreenWhateverItsCardAsksFor) {
   auto& large = Large::at(place(450, 0));
-  large.Initialize(cardWithEverything()), large.ShowTooltipDescRight();
-  large.ShowIconDesc(false), pass(0.1);
+  large.Initialize(cardWithEverything());
+  large.ShowTooltipDescRight();
+  large.ShowIconDesc(false);
+  pass(0.1);
   EXPECT_LT(the("title_edition").worldPosition().x, large.object().worldPosition().x);
 }
 
 TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
   auto &large = Large::at(place(0, 0)), &other = Large::at(place(-450, 0));
-  other.Initialize(card(2)), large.Initialize(card(transformingCard));
+  other.Initialize(card(2));
+  large.Initialize(card(transformingCard));
   const std::string plain = said(large, "text");
   tap(it(large, "btn_detail"));
   EXPECT_THAT(said(large, "text"), testing::HasSubstr("3 turns"));
@@ -218,9 +229,11 @@ TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
   picture("card_transformed");
   tap(it(large, "btn_detail"));
   EXPECT_EQ(said(large, "text"), plain);
-  other.object().setActive(false), pass(0.1);
+  other.object().setActive(false);
+  pass(0.1);
   EXPECT_TRUE(sees("title_transform"));
-  large.object().setActive(false), pass(0.1);
+  large.object().setActive(false);
+  pass(0.1);
   EXPECT_EQ(popups(), 0) << "its tooltip goes with it";
 }
 
@@ -229,7 +242,8 @@ TEST_F(ItemRows, TheButtonTurnsACardToItsOtherFormAndBack) {
 TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
   global().TournamentItemBanLock = [](auto, int64_t seq) { return seq == 77; };
   global().UserGuildRaidEquipInfo.emplace_back().skillcardSeq[0] = 77;
-  cardRow(2).enchantMaterialBonusGroup = 1, cardRow(2).maxEnchantCount = 3,
+  cardRow(2).enchantMaterialBonusGroup = 1;
+  cardRow(2).maxEnchantCount = 3;
   cardRow(20).equip_flag = EquipFlag::material;
   const std::array records{
       std::pair{9, USER_ITEM_SKILL{.locked = true, .transcendExp = 300, .imprintID = 1, .imprintLevel = 60}},
@@ -241,7 +255,10 @@ TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
   for (float x = -750; const auto& [id, record] : records) {
     auto& large = *larges.emplace_back(&Large::at(place(x += 250, 170)));
     large.Initialize(card(id, record));
-    large.SetBanLock(true), large.SetRaidBanLock(true), large.SetMultiBanLock(), large.SetSpecialEffect();
+    large.SetBanLock(true);
+    large.SetRaidBanLock(true);
+    large.SetMultiBanLock();
+    large.SetSpecialEffect();
     auto& small = Small::at(place(x - 55, -80));
     small.Initialize(card(id, record));
     auto& icon = ITEM_alltype_icon::at(place(x + 60, -80));
@@ -254,16 +271,25 @@ TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
                                             .imprintLevel = record.imprintLevel});
     sizes.push_back({&large, &small, &icon});
   }
-  larges[0]->SetLockBtns(true), larges[1]->ShowEnchantGauge(true), larges[2]->SetTurnEnhance(2);
-  larges[3]->SetBlind(true), larges[4]->SetClear(true);
+  larges[0]->SetLockBtns(true);
+  larges[1]->ShowEnchantGauge(true);
+  larges[2]->SetTurnEnhance(2);
+  larges[3]->SetBlind(true);
+  larges[4]->SetClear(true);
   std::vector<Small*> cells;
   for (int i = 0; i < 9; ++i) cells.push_back(&Small::at(place(i * 130.f - 520, -230)));
   for (int i = 0; i < 4; ++i) cells[i]->Initialize(Drag::SKILL_SMALL_MIX, nullptr, i, 6 + i, 0);
   cells[4]->Initialize(Drag::SKILL_SMALL_MIX, nullptr, 4, 0, 5);
-  cells[5]->Initialize(nullptr), cells[5]->SetStarInfo(6, 8);
-  for (int i = 6; i < 9; ++i) cells[i]->Initialize(card(10 + i)), cells[i]->SetRankMark(i - 4, true);
-  cells[7]->SetState(Small::State::HIGHLIGHT), cells[8]->SetState(Small::State::BLIND);
-  pass(0.2), picture("card_marks");
+  cells[5]->Initialize(nullptr);
+  cells[5]->SetStarInfo(6, 8);
+  for (int i = 6; i < 9; ++i) {
+    cells[i]->Initialize(card(10 + i));
+    cells[i]->SetRankMark(i - 4, true);
+  }
+  cells[7]->SetState(Small::State::HIGHLIGHT);
+  cells[8]->SetState(Small::State::BLIND);
+  pass(0.2);
+  picture("card_marks");
 
   const std::pair<const char*, std::set<size_t>> marks[] = {
       {"imprint", {0}}, {"eff_hologram", {1, 2}}, {"craft", {2}}, {"eff_ranker_edition", {2}}};
@@ -285,8 +311,13 @@ TEST_F(ItemRows, ACardsMarksInAllThreeSizes) {
 TEST_F(ItemRows, ALargeCardsNextCardHasNoneOfTheScreensMarks) {
   auto& large = Large::at(place(0, 0));
   large.Initialize(card(2));
-  large.SetNew(true), large.SetClear(true), large.SetBlind(true), large.SetEquip(true);
-  large.SetSelected(true), large.SetDragHighlight(true), large.SetSelectCheck(true);
+  large.SetNew(true);
+  large.SetClear(true);
+  large.SetBlind(true);
+  large.SetEquip(true);
+  large.SetSelected(true);
+  large.SetDragHighlight(true);
+  large.SetSelectCheck(true);
   constexpr std::array marks{"new", "clear", "blind", "equip", "selected", "highlight", "select_check"};
   for (const char* mark : marks) EXPECT_TRUE(isOn(large, mark)) << mark;
   large.Initialize(card(3));
@@ -308,21 +339,27 @@ TEST_F(ItemRows, AnEditionShowsItsOwnerButTheRowsNextCardDoesNot) {
   large.Initialize(card(2, {.nameTagID = 1}));
   large.PlayEdition("Mira");
   waitUntil([&] { return said(large, "name") == "Mira"; });
-  large.object().setActive(false), large.Initialize(card(3)), large.object().setActive(true);
+  large.object().setActive(false);
+  large.Initialize(card(3));
+  large.object().setActive(true);
   EXPECT_FALSE(passUntil([&] { return said(large, "name") != large.GetName(); }, 15));
 }
 
 TEST_F(ItemRows, LocksAndStepsPlayAndEndWhereTheItemIs) {
   auto& large = Large::at(place(-300, 0));
   large.Initialize(card(2, {.transcendExp = 100}));
-  large._clickLockPlusCb = [](Large& row) { row._skillCard()->setLock(true), row.PlayLockAni(true); };
+  large._clickLockPlusCb = [](Large& row) {
+    row._skillCard()->setLock(true);
+    row.PlayLockAni(true);
+  };
   large.SetLockBtns(true);
   tap(it(large, "lock/btns/btn_lock_on"));
   EXPECT_TRUE(isOn(large, "lock/lock_on") && isOn(large, "lock/btns/btn_lock_off"));
   large.object().inChildren<ITEM_skillcard_large_list_Event>()->OnChangeTranscendLevel = [&] {
     large.SetTranscendLevelLabel("2");
   };
-  large.PlayAnimation_TranscendLevel2To30Ani(), pass(0.1);
+  large.PlayAnimation_TranscendLevel2To30Ani();
+  pass(0.1);
   EXPECT_EQ(said(large, "transcend/lb_step"), "1");
   pass(0.5);
   EXPECT_EQ(said(large, "transcend/lb_step"), "2");
@@ -330,15 +367,19 @@ TEST_F(ItemRows, LocksAndStepsPlayAndEndWhereTheItemIs) {
   auto& cell = Cell::at(place(0, 0));
   const Object& lock = *cell.object().find("pivot/lock/lock_on");
   cell.InitializeItem(character(1));
-  cell.PlayLockAni(false), pass(0.1);
-  cell.InitializeItem(character(2, {.locked = true})), pass(0.5);
+  cell.PlayLockAni(false);
+  pass(0.1);
+  cell.InitializeItem(character(2, {.locked = true}));
+  pass(0.5);
   EXPECT_TRUE(lock.active()) << "the row was reused in the middle";
   EXPECT_EQ(lock.scale().x, 1);
-  cell.PlayLockAni(false), pass(0.5);
+  cell.PlayLockAni(false);
+  pass(0.5);
   EXPECT_FALSE(lock.active());
 
   auto& small = Small::at(place(300, 0));
-  small.Initialize(card(2)), small.PlayEquipEffect();
+  small.Initialize(card(2));
+  small.PlayEquipEffect();
   EXPECT_FALSE(canTap(it(small)));
   pass(0.5);
   EXPECT_TRUE(canTap(it(small)));
@@ -360,7 +401,8 @@ TEST_F(ItemRows, TheStatesOfACharactersCell) {
     cell.SetState(state);
     EXPECT_EQ(marks(cell), shown);
   }
-  cell.InitializeItem(Character::Create({.iteminfo_char_ID = 1})), cell.SetState(NORMAL);
+  cell.InitializeItem(Character::Create({.iteminfo_char_ID = 1}));
+  cell.SetState(NORMAL);
   EXPECT_THAT(marks(cell), ElementsAre("normal")) << "it is not new";
 }
 
@@ -374,9 +416,11 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
                                                .expeditionLock = i == 4,
                                                .transcendId = i == 7}));
   }
-  cells[0]->SetLockMessage(true, true), cells[1]->SetLockMessage(true, false),
-      cells[2]->SetEvolve(true, false);
-  cells[3]->SetNoHave(true), cells[6]->Initialize(Drag::CHARACTER_SMALL_MIX, 5, 2, 0);
+  cells[0]->SetLockMessage(true, true);
+  cells[1]->SetLockMessage(true, false);
+  cells[2]->SetEvolve(true, false);
+  cells[3]->SetNoHave(true);
+  cells[6]->Initialize(Drag::CHARACTER_SMALL_MIX, 5, 2, 0);
   EXPECT_EQ(said(*cells[6], "pivot/Lv/level"), "5");
   const auto expectOnlyOn = [](const auto& rows, std::string_view mark, size_t its) {
     for (size_t i = 0; i < rows.size(); ++i) EXPECT_EQ(isOn(*rows[i], mark), i == its) << mark << ' ' << i;
@@ -400,9 +444,13 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
   for (size_t i = 0; i < records.size(); ++i) squares[i]->OnInitialized(goods(20, records[i]), true, i == 0);
   squares[5]->OnInitialized(inventory().GetGoods(global().EquipInfo.goodsList.goodsList[0].seq));
   squares[5]->SetSmelt(true);
-  squares[5]->SetSelect(true, true), squares[6]->OnInitialized(4), squares[7]->OnInitialized_Empty();
-  squares[8]->OnInitialized_Empty(), squares[8]->SetLockSlot(true);
-  squares[9]->OnInitialized(goods(6)), squares[9]->SetBlind(true);
+  squares[5]->SetSelect(true, true);
+  squares[6]->OnInitialized(4);
+  squares[7]->OnInitialized_Empty();
+  squares[8]->OnInitialized_Empty();
+  squares[8]->SetLockSlot(true);
+  squares[9]->OnInitialized(goods(6));
+  squares[9]->SetBlind(true);
   for (const auto& [mark, its] : {std::pair{"lock/lock_on", 1},
                                   {"imprint", 2},
                                   {"smelt", 5},
@@ -423,7 +471,8 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
                                                   "Prefab/GUI/Goods/ITEM_GOODS_HUD"));
     slots.back()->SetGoods(id, count);
   }
-  slots[1]->UpdateGoodsCount(4, 3, false), slots[3]->UpdateGoodsCount(6, 0, false);
+  slots[1]->UpdateGoodsCount(4, 3, false);
+  slots[3]->UpdateGoodsCount(6, 0, false);
   slots[4]->UpdateGoodsCount(7, 0, true);
   EXPECT_TRUE(isOn(*slots[0], "goods_empty") && !isOn(*slots[1], "goods/count/Label"));
   EXPECT_TRUE(isOn(*slots[3], "goods/end_frame") && !isOn(*slots[4], "goods/end_frame"));
@@ -440,7 +489,8 @@ TEST_F(ItemRows, TheMarksOfCharactersAndEquipment) {
       .Initialize(*character(3, {.grade = 2}));
   items::placed<GUIEquipSkillCard>(place(330, -220), "Prefab/EQUIP_SKILLCARD").Initialize(*card(9));
   EXPECT_TRUE(shows("@card_market_day"));
-  pass(0.2), picture("character_and_goods_marks");
+  pass(0.2);
+  picture("character_and_goods_marks");
 }
 
 TEST_F(ItemRows, AUsersPictureAndVipCard) {
@@ -450,7 +500,10 @@ TEST_F(ItemRows, AUsersPictureAndVipCard) {
     pictures[i]->Initialize();
   }
   UserInfo user;
-  user._userkey64 = 4711, user.iteminfo_char_ID = 3, user.mcc = 450, user.picture_reject_flag = true;
+  user._userkey64 = 4711;
+  user.iteminfo_char_ID = 3;
+  user.mcc = 450;
+  user.picture_reject_flag = true;
   for (const int place : {0, 1, 3}) pictures[place]->Refresh(user);
   pictures[0]->Initialize();
   pictures[2]->Refresh(5);
@@ -463,7 +516,8 @@ TEST_F(ItemRows, AUsersPictureAndVipCard) {
     vip.Initialize(level);
     EXPECT_THAT(shownNames(vip.object(), "VIP"), ElementsAre(look));
   }
-  pass(0.2), picture("user_pictures");
+  pass(0.2);
+  picture("user_pictures");
   int64_t tapped = 0;
   pictures[1]->_cbClick = [&](int64_t userSeq) { tapped = userSeq; };
   tap(it(*pictures[1], "frame"));
@@ -494,18 +548,24 @@ TEST_F(ItemRows, AnEventCountsDownOnEquipmentAlsoAfterItWasHidden) {
   auto& square = Square::at(place(-250, 0));
   auto& icon = items::placed<ITEM_GoodsIcon>(place(-100, 0), "Prefab/GUI/Goods/ITEM_GOODS_ICON");
   auto& line = items::placed<ITEM_dice_stat_buff_info>(place(100, 0), "Prefab/DICE_STAT_BUFF_INFO");
-  square.OnInitialized(goods(goodsOfTheEvent)), icon.Initialize(goods(goodsOfTheEvent));
+  square.OnInitialized(goods(goodsOfTheEvent));
+  icon.Initialize(goods(goodsOfTheEvent));
   line.SetInfo(buff, 5, true);
   const auto times = [&] {
     return std::array{said(square, "hologram/event_hologram/time"),
                       said(icon, "hologram/event_hologram/time"), said(line, "label_date")};
   };
-  pass(0.2), picture("goods_event");
+  pass(0.2);
+  picture("goods_event");
   EXPECT_THAT(times(), testing::Each("3 days"));
   EXPECT_EQ(said(square, "hologram/event_hologram/event"), "Chance +10%");
-  sheet->setActive(false), goTo(end - 3590), sheet->setActive(true), pass(0.1);
+  sheet->setActive(false);
+  goTo(end - 3590);
+  sheet->setActive(true);
+  pass(0.1);
   EXPECT_THAT(times(), testing::Each(testing::StartsWith("00:59:")));
-  goTo(end + 1), pass(0.2);
+  goTo(end + 1);
+  pass(0.2);
   EXPECT_FALSE(isOn(square, "hologram"));
   EXPECT_FALSE(isOn(icon, "hologram"));
   EXPECT_FALSE(isOn(line, "bg"));
@@ -517,10 +577,14 @@ TEST_F(ItemRows, ATermAndAMiniGamesRestRunOut) {
   auto& cell = Cell::at(place(0, 0));
   cell.InitializeItem(character(1, {.minigame_limittime = now() + 100}));
   auto& rest = place(0, -120).add<widget::Label>();
-  rest.setSize(300, 30), cell.StartCheckMinigameTime(rest.object(), rest), pass(0.1);
+  rest.setSize(300, 30);
+  cell.StartCheckMinigameTime(rest.object(), rest);
+  pass(0.1);
   EXPECT_THAT(said(square, "customFrame_info/info/time"), testing::StartsWith("00:01:"));
   EXPECT_TRUE(rest.object().active() && !rest.text().empty());
-  goTo(now() + 100), pass(0.6), picture("goods_term_over");
+  goTo(now() + 100);
+  pass(0.6);
+  picture("goods_term_over");
   EXPECT_EQ(said(square, "customFrame_info/info/time"), "Time is up");
   EXPECT_FALSE(rest.object().active());
 }
@@ -530,16 +594,21 @@ TEST_F(ItemRows, AStatsRisePopsUpOnceAndAForecastKeepsTheValue) {
   Object& mark = place(300, 0);
   auto& rise = widget::addChild(mark, "Label").add<widget::Label>();
   rise.setSize(80, 30);
-  stat.SetVal("Toll", 10, 100), stat.SetVal("Toll", 14, 100, mark), pass(0.6);
+  stat.SetVal("Toll", 10, 100);
+  stat.SetVal("Toll", 14, 100, mark);
+  pass(0.6);
   EXPECT_TRUE(mark.active() && rise.text() == "+4");
-  stat.SetVal("Toll", 14, 100, mark), pass(0.6);
+  stat.SetVal("Toll", 14, 100, mark);
+  pass(0.6);
   EXPECT_FALSE(mark.active());
-  stat.SetValForecast(30, 100, mark, true), pass(0.1);
+  stat.SetValForecast(30, 100, mark, true);
+  pass(0.1);
   EXPECT_TRUE(mark.active() && rise.text() == "+16" && said(stat, "progress/lblVal") == "14");
   pass(1.2);
   EXPECT_FALSE(mark.active());
 
-  stat.SetVal("Toll", 31, 100, mark), pass(0.8);
+  stat.SetVal("Toll", 31, 100, mark);
+  pass(0.8);
   EXPECT_TRUE(mark.active() && rise.text() == "+17") << "it rises from the value, not from the forecast";
 }
 
@@ -559,7 +628,10 @@ struct DropLog final : engine::Component, SkillCardDropHost, CharacterDropHost {
 
 struct DraggedRows : ItemRows {
   // The lobby's first questions hold the input for a moment.
-  void SetUp() override { ItemRows::SetUp(), pass(2); }
+  void SetUp() override {
+    ItemRows::SetUp();
+    pass(2);
+  }
   // Drags the row, and returns what the screen has heard of it. Without a target the row is let go over
   // nothing.
   std::string dragged(const engine::Component& row, const engine::Component* target = nullptr) {
@@ -575,11 +647,17 @@ struct DraggedRows : ItemRows {
   // Holds a row and moves it, without letting go.
   void lift(const engine::Component& row) {
     finger = sight::middleOf(row.object());
-    engine::Input::get().touch(0, finger, engine::TouchPhase::began), pass(0.4);
-    for (int step = 0; step < 4; ++step)
-      engine::Input::get().touch(0, finger += engine::Vec2{70, 0}, engine::TouchPhase::moved), frame();
+    engine::Input::get().touch(0, finger, engine::TouchPhase::began);
+    pass(0.4);
+    for (int step = 0; step < 4; ++step) {
+      engine::Input::get().touch(0, finger += engine::Vec2{70, 0}, engine::TouchPhase::moved);
+      frame();
+    }
   }
-  void letGo() { engine::Input::get().touch(0, finger, engine::TouchPhase::ended), pass(1); }
+  void letGo() {
+    engine::Input::get().touch(0, finger, engine::TouchPhase::ended);
+    pass(1);
+  }
   engine::Vec2 finger;
 };
 
@@ -587,7 +665,9 @@ TEST_F(DraggedRows, RowsThatOnlyShowStayWhereTheyAre) {
   auto& large = Large::at(place(-450, 100));
   auto& small = Small::at(place(-450, -200));
   auto& cell = Cell::at(place(100, 0));
-  large.Initialize(card(2)), small.Initialize(card(2)), cell.InitializeItem(character(1));
+  large.Initialize(card(2));
+  small.Initialize(card(2));
+  cell.InitializeItem(character(1));
   for (const engine::Component* row : std::initializer_list<engine::Component*>{&large, &small, &cell}) {
     const engine::Vec3 before = row->object().worldPosition();
     lift(*row);
@@ -604,9 +684,11 @@ TEST_F(DraggedRows, CardsTellTheirScreenWhereTheyWereDropped) {
   large.Initialize(card(2, {.transcendExp = 100}), 7, false);
   deck.Initialize(Drag::SKILL_SMALL_EQUIP, card(transformingCard), 1);
   deck.RegisterDropPossibleType(Drag::SKILL_SMALL_EQUIP);
-  other.Initialize(Drag::SKILL_SMALL_EQUIP, nullptr, 2), mix.Initialize(Drag::SKILL_SMALL_MIX, card(4), 3);
+  other.Initialize(Drag::SKILL_SMALL_EQUIP, nullptr, 2);
+  mix.Initialize(Drag::SKILL_SMALL_MIX, card(4), 3);
 
-  lift(large), picture("card_dragged");
+  lift(large);
+  picture("card_dragged");
   const Object& copy = widget::DragDropRoot::find()->child(0);
   EXPECT_TRUE(copy.find("craft")->active() && copy.find("transcend")->active());
   letGo();
@@ -645,9 +727,11 @@ TEST_F(DraggedRows, EquipmentSwapsWithEquipmentOnly) {
   std::vector<Square*> slots;
   for (int i = 0; i < 2; ++i) {
     Square& row = *slots.emplace_back(&Square::at(place(i * 200.f - 300, 100)));
-    row.OnInitialized(goods(4 + i)), row._slotIndex = i;
+    row.OnInitialized(goods(4 + i));
+    row._slotIndex = i;
     auto& slot = row.object().add<ITEM_goods_small_list_dragdrop>();
-    slot.Initialize(Drag::HARDCORE_SLOT_EQUIP, i), slot.RegisterDropPossibleType(Drag::HARDCORE_SLOT_EQUIP);
+    slot.Initialize(Drag::HARDCORE_SLOT_EQUIP, i);
+    slot.RegisterDropPossibleType(Drag::HARDCORE_SLOT_EQUIP);
     slot.SetSwapItemCallback([&](Square& target, Square& origin) {
       told += std::to_string(origin._slotIndex) + ">" + std::to_string(target._slotIndex) + " ";
     });
@@ -657,7 +741,8 @@ TEST_F(DraggedRows, EquipmentSwapsWithEquipmentOnly) {
   engine::Broker::common().listen<EVENT_TOURNAMENT_EQUIP_ITEM_DRAG>(
       ofACard,
       [&](const EVENT_TOURNAMENT_EQUIP_ITEM_DRAG& drag) { told += drag.IsDragging ? "up " : "down "; });
-  dragged(*slots[0], slots[1]), dragged(*slots[1], &ofACard);
+  dragged(*slots[0], slots[1]);
+  dragged(*slots[1], &ofACard);
   EXPECT_EQ(told, "up 0>1 down up down ");
 }
 

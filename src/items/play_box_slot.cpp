@@ -104,7 +104,9 @@ double ITEM_PlayBox::partOf(double gauge) const {
 }
 
 void ITEM_PlayBox::showGauge(double part, bool isFull, bool isRising) {
-  gauge_->setActive(!isFull), fullGauge_->setActive(isFull), fullEffect_->setActive(isFull);
+  gauge_->setActive(!isFull);
+  fullGauge_->setActive(isFull);
+  fullEffect_->setActive(isFull);
   risingEffect_->setActive(isRising);
   bar_->setValue(float(part));
 }

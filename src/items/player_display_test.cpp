@@ -23,8 +23,11 @@ struct PlayerDisplay : ItemSheet {
   }
   static UserInfo stranger(int32_t character, int64_t vipExp = 0, int32_t sex = 2) {
     UserInfo user;
-    user._userkey64 = 987654, user.picture_reject_flag = true, user.iteminfo_char_ID = character;
-    user.vip_exp = vipExp, user.sex = sex;
+    user._userkey64 = 987654;
+    user.picture_reject_flag = true;
+    user.iteminfo_char_ID = character;
+    user.vip_exp = vipExp;
+    user.sex = sex;
     return user;
   }
   static void ladderIsAt(int32_t season, int32_t round) {
@@ -36,23 +39,32 @@ struct PlayerDisplay : ItemSheet {
 TEST_F(PlayerDisplay, ARowThatIsUsedAgainKeepsNothingOfTheLastPlayer) {
   ladderIsAt(8, 1);
   UserInfo ranker = stranger(7);
-  ranker.RewardLadderType = Define::LADDER_TYPE_NORMAL, ranker.RewardLadderRank = 2;
-  ranker.RewardLadderSeason = 7, ranker.RewardLadderRound = 5;
+  ranker.RewardLadderType = Define::LADDER_TYPE_NORMAL;
+  ranker.RewardLadderRank = 2;
+  ranker.RewardLadderSeason = 7;
+  ranker.RewardLadderRound = 5;
   ITEM_UserPic &vip = userPic(-360), &best = userPic(120);
-  vip.Refresh(stranger(3, 500, 0)), userPic(-120).Refresh(stranger(5, 2000, 1)), best.Refresh(ranker);
+  vip.Refresh(stranger(3, 500, 0));
+  userPic(-120).Refresh(stranger(5, 2000, 1));
+  best.Refresh(ranker);
   userPic(360).Refresh(stranger(0));
-  pass(0.1), picture("user_pictures_reused");
+  pass(0.1);
+  picture("user_pictures_reused");
   EXPECT_TRUE(pictureOf(vip, "frame/frame") && pictureOf(vip, "frame/sex"));
   EXPECT_TRUE(sees("ranker_2"));
 
   ladderIsAt(8, 2);
-  vip.Refresh(stranger(3, 0, 0)), best.Refresh(ranker), pass(0.1);
+  vip.Refresh(stranger(3, 0, 0));
+  best.Refresh(ranker);
+  pass(0.1);
   EXPECT_FALSE(pictureOf(vip, "frame/frame") || pictureOf(vip, "frame/sex"));
   EXPECT_FALSE(sees("ranker_2")) << "only the round that has just ended earns it";
 
   const auto face = pictureOf(vip);
   expectError("Invalid item info id: 98765");
-  vip.Refresh(stranger(98765)), best.Refresh(98765), pass(0.1);
+  vip.Refresh(stranger(98765));
+  best.Refresh(98765);
+  pass(0.1);
   EXPECT_NE(pictureOf(vip), face);
   EXPECT_EQ(pictureOf(vip), pictureOf(best)) << "nobody's";
 }
@@ -105,10 +117,12 @@ TEST_F(PlayerDisplay, WithoutPhotosNobodysIsLoaded) {
   ITEM_UserPic &other = userPic(), &character = userPic(200);
   character.Refresh(5);
   UserInfo user = stranger(5);
-  user.picture_reject_flag = false, user.picture_url = servers().address() + "/photo.png";
+  user.picture_reject_flag = false;
+  user.picture_url = servers().address() + "/photo.png";
   for (const int showsPhoto : {0, 1}) {
     options::profilePhotos.set(showsPhoto);
-    other.Refresh(user), pass(1);
+    other.Refresh(user);
+    pass(1);
     EXPECT_EQ(servers().heard("/photo.png").size(), showsPhoto);
     EXPECT_EQ(pictureOf(other) == pictureOf(character), !showsPhoto);
   }

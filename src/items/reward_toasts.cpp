@@ -59,7 +59,8 @@ class RewardToast : public POPUP_Base {
     items::hide(aroundIcon_, left_, right_);
     aroundIcon_->setPosition(iconPlace_->position());
     aroundIcon_->setActive(withEffect && hasReward);
-    left_->setActive(withEffect), right_->setActive(withEffect);
+    left_->setActive(withEffect);
+    right_->setActive(withEffect);
     restart(live(), "life");
   }
   engine::Routine live() {

@@ -8,14 +8,18 @@ const engine::ComponentClass<GUITournamentRankInfo> registered{"GUITournamentRan
 }
 
 void GUITournamentRankInfo::Trophies::Set(size_t index, int32_t winCount) const {
-  on[index]->setActive(winCount > 0), off[index]->setActive(winCount < 1);
+  on[index]->setActive(winCount > 0);
+  off[index]->setActive(winCount < 1);
   counts[index]->setText(std::to_string(winCount));
 }
 
 void GUITournamentRankInfo::Show(const USER_INFO& info) {
-  first_.Set(0, info.tournament1stCount), second_.Set(0, info.tournament2ndCount);
-  fourth_.Set(0, info.tournament4thCount), eighth_.Set(0, info.tournament8thCount);
-  league_.Set(0, 0), league_.Set(1, 0);
+  first_.Set(0, info.tournament1stCount);
+  second_.Set(0, info.tournament2ndCount);
+  fourth_.Set(0, info.tournament4thCount);
+  eighth_.Set(0, info.tournament8thCount);
+  league_.Set(0, 0);
+  league_.Set(1, 0);
   if (!isPopup_) return;
   const auto show = [self = engine::Ref<GUITournamentRankInfo>(this)](const auto& reply) {
     if (!self || !reply) return;

@@ -14,7 +14,8 @@ TEST_F(WalletChecks, TooLittleOfACurrencySaysSo) {
   for (int32_t type : {ITEM_TYPE_CASH, ITEM_TYPE_CASH_P, ITEM_TYPE_GOLD, ITEM_TYPE_SOCIAL, ITEM_TYPE_TOPAZ}) {
     EXPECT_TRUE(util::CheckWallet(type, 1));
     EXPECT_FALSE(util::CheckWallet(type, tooMuch));
-    waitFor("enough"), pass(0.5);
+    waitFor("enough");
+    pass(0.5);
     back();
     waitUntil([&] { return !shows("enough"); });
   }

@@ -27,7 +27,8 @@ void GUIWarRestrictButton::UpdateState() {
     const std::string icon = row->resourctPath.str();
     onIcon_[slot]->setPath(IconTexts::GetNationalWarRestrictIcon(icon, true, false));
     offIcon_[slot]->setPath(IconTexts::GetNationalWarRestrictIcon(icon, false, false));
-    on_[slot]->setActive(chosen.has(slot)), off_[slot]->setActive(!chosen.has(slot));
+    on_[slot]->setActive(chosen.has(slot));
+    off_[slot]->setActive(!chosen.has(slot));
   }
   goRestrictBuffList_->setActive(chosen.first() != -1);
   items::show(label_, chosen.first() == -1);
@@ -45,7 +46,8 @@ void GUIWarRestrictButton::UpdateState(const std::vector<const WAR_RESTRICT_INFO
   for (size_t slot = 0; slot < slots_.size(); ++slot) {
     const bool isThere = slot < restrictInfos.size();
     slots_[slot]->setActive(isThere);
-    on_[slot]->setActive(true), off_[slot]->setActive(false);
+    on_[slot]->setActive(true);
+    off_[slot]->setActive(false);
     if (isThere)
       onIcon_[slot]->setPath(
           IconTexts::GetNationalWarRestrictIcon(restrictInfos[slot]->resourctPath.str(), true, false));

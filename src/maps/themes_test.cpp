@@ -49,7 +49,8 @@ struct Themes : ScriptedMatch, testing::WithParamInterface<Showing> {
       if (GetParam().me != "1" && cue.isFor("everybody")) return;  // one of each is enough
       picture(GetParam().script.stem().string() + '_' + cue.argument + '_' + GetParam().me);
     } else if (cue.word == "tapBlock") {
-      pass(0.5), tapBlock(static_cast<int32_t>(cue.number()));  // a question takes no tap at first
+      pass(0.5);
+      tapBlock(static_cast<int32_t>(cue.number()));  // a question takes no tap at first
     } else if (cue.word == "never") {
       passUntil([&] { return isShown() || isCalm(*script->match()); }, 60);
       pass(0.1);
@@ -58,7 +59,10 @@ struct Themes : ScriptedMatch, testing::WithParamInterface<Showing> {
       ASSERT_TRUE(passUntil([&] { return !isShown(); }, patience)) << cue.where() << " stays shown";
     } else {
       ASSERT_TRUE(passUntil(isShown, patience)) << cue.where() << " is not shown";
-      if (cue.word == "tap") pass(0.5), tap(name, path);  // what has just opened is still moving
+      if (cue.word == "tap") {
+        pass(0.5);
+        tap(name, path);
+      }  // what has just opened is still moving
     }
   }
 };

@@ -18,8 +18,12 @@ int32_t BaseBlockLink::SetBlockID(int32_t id) {
 }
 
 void BaseBlockLink::fields(engine::FieldVisitor& f) {
-  f("blockName", blockName), f("blockType", blockType), f("popupSpriteName", popupSpriteName);
-  f("prevBlock", prevBlock), f("nextBlock", nextBlock), f("byBlock", byBlock);
+  f("blockName", blockName);
+  f("blockType", blockType);
+  f("popupSpriteName", popupSpriteName);
+  f("prevBlock", prevBlock);
+  f("nextBlock", nextBlock);
+  f("byBlock", byBlock);
 }
 
 engine::Ref<BaseBlockLink> linkOf(const engine::Object& touched) {

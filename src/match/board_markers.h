@@ -45,14 +45,20 @@ std::string blockNameAt(const engine::Ref<engine::Object>& place);  // empty whe
 struct block_deal : engine::Component {
   int32_t _tollID = 0;
   int32_t _group = 0;
-  void fields(engine::FieldVisitor& f) override { f("_tollID", _tollID), f("_group", _group); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_tollID", _tollID);
+    f("_group", _group);
+  }
 };
 
 // On a resort.
 struct block_resort : engine::Component {
   int32_t _tollID = 0;
   int32_t _group = 0;
-  void fields(engine::FieldVisitor& f) override { f("_tollID", _tollID), f("_group", _group); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_tollID", _tollID);
+    f("_group", _group);
+  }
 };
 
 // On a block that belongs to a camp.
@@ -71,9 +77,15 @@ struct block_mat : engine::Component {
   engine::Ref<engine::Object> LinkTop, LinkBottom, LinkRight, LinkLeft;
   bool IsCommonActiveTowerMat = false;
   void fields(engine::FieldVisitor& f) override {
-    f("eLinkToward", eLinkToward), f("matTowerId", matTowerId), f("activeTowerMats", activeTowerMats);
-    f("IsMainBlock", IsMainBlock), f("IsCommonActiveTowerMat", IsCommonActiveTowerMat);
-    f("LinkTop", LinkTop), f("LinkBottom", LinkBottom), f("LinkRight", LinkRight), f("LinkLeft", LinkLeft);
+    f("eLinkToward", eLinkToward);
+    f("matTowerId", matTowerId);
+    f("activeTowerMats", activeTowerMats);
+    f("IsMainBlock", IsMainBlock);
+    f("IsCommonActiveTowerMat", IsCommonActiveTowerMat);
+    f("LinkTop", LinkTop);
+    f("LinkBottom", LinkBottom);
+    f("LinkRight", LinkRight);
+    f("LinkLeft", LinkLeft);
   }
 };
 

@@ -13,7 +13,8 @@ TEST_F(CharacterPicTest, EachHasAColourOfItsOwnAndOnlyTheOwnPlayersABubble) {
   std::set<std::string> colors;
   for (int64_t id = 1; id <= 4; ++id) {
     engine::Object& made = *widget::addTemplate(root, "Prefab/ITEM_CHARACTER_PIC");
-    made.setLayer(root.layer(), true), made.setPosition({id * 150.f - 375, -300, 0});
+    made.setLayer(root.layer(), true);
+    made.setPosition({id * 150.f - 375, -300, 0});
     widget::addDepth(made, 500);
     ASSERT_TRUE(util::UpdateCharacterPic(made, main(), id));
     colors.insert(made.find("bg_character")->get<widget::Sprite>()->name());
@@ -21,7 +22,8 @@ TEST_F(CharacterPicTest, EachHasAColourOfItsOwnAndOnlyTheOwnPlayersABubble) {
     EXPECT_EQ(made.find("img_bubble")->active(), main().IsLocalPlayer(id));
   }
   EXPECT_EQ(colors.size(), 4u);
-  pass(0.1), picture("character_pics");
+  pass(0.1);
+  picture("character_pics");
 }
 
 }  // namespace

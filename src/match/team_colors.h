@@ -16,7 +16,9 @@ struct ModifyColor : engine::Component {
   bool _isIgnoreDark = false;                        // as bright as ever where its block lies in the dark
   engine::Color color(int32_t colorIndex) const;     // as the room's match has them
   void fields(engine::FieldVisitor& f) override {
-    f("_colors", _colors), f("_colors_Team", _colors_Team), f("_isIgnoreDark", _isIgnoreDark);
+    f("_colors", _colors);
+    f("_colors_Team", _colors_Team);
+    f("_isIgnoreDark", _isIgnoreDark);
   }
 };
 
@@ -39,7 +41,9 @@ struct BuildingColorSelector : engine::Component {
   void ShowGhost();
   void Clear();
   void fields(engine::FieldVisitor& f) override {
-    f("Individual", Individual), f("Team", Team), f("Ghost", Ghost);
+    f("Individual", Individual);
+    f("Team", Team);
+    f("Ghost", Ghost);
   }
 };
 
@@ -48,13 +52,17 @@ struct Modify3DColor : engine::Component {
   struct ColorData {
     engine::Color _color_r, _color_g, _color_b, _color_a;
     void fields(engine::FieldVisitor& f) {
-      f("_color_r", _color_r), f("_color_g", _color_g), f("_color_b", _color_b), f("_color_a", _color_a);
+      f("_color_r", _color_r);
+      f("_color_g", _color_g);
+      f("_color_b", _color_b);
+      f("_color_a", _color_a);
     }
   };
   std::vector<ColorData> _color_data, _color_data_team;  // by colour index
   void Apply(int32_t idx, bool is_team);
   void fields(engine::FieldVisitor& f) override {
-    f("_color_data", _color_data), f("_color_data_team", _color_data_team);
+    f("_color_data", _color_data);
+    f("_color_data_team", _color_data_team);
   }
 };
 

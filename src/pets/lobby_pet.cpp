@@ -56,11 +56,20 @@ void InitializeOutGamePrefab(engine::Object& figure) {
 }  // namespace
 
 void LobbyPetGait::Tempo::fields(engine::FieldVisitor& f) {
-  f("idle", idle), f("walk", walk), f("run", run), f("happy", happy), f("touch", touch);
+  f("idle", idle);
+  f("walk", walk);
+  f("run", run);
+  f("happy", happy);
+  f("touch", touch);
 }
 
 void LobbyPetGait::fields(engine::FieldVisitor& f) {
-  f("walk", walk), f("run", run), f("slope", slope), f("rest", rest), f("way", way), f("entrance", entrance);
+  f("walk", walk);
+  f("run", run);
+  f("slope", slope);
+  f("rest", rest);
+  f("way", way);
+  f("entrance", entrance);
   f("tempo", tempo);
 }
 

@@ -46,7 +46,8 @@ PetAbility::PetAbility(const USER_PET_INFO& pet, int32_t slot) {
 // --- a row
 
 void UIAbilityItem::Show(const int32_t& slot) {
-  basic_->setActive(slot == basic), further_->setActive(slot != basic);
+  basic_->setActive(slot == basic);
+  further_->setActive(slot != basic);
   const std::string type = text::of(slot == basic ? "pet_basic_slot" : "pet_add_slot");
   type_->setText(type);
   typeBox_->setActive(!type.empty());
@@ -54,7 +55,8 @@ void UIAbilityItem::Show(const int32_t& slot) {
 }
 
 void UIAbilityItem::tell(const std::string& title, const std::string& value) const {
-  title_->setText(title), value_->setText(value);
+  title_->setText(title);
+  value_->setText(value);
 }
 
 void UIAbilityItem::tell(const PetAbility& ability) const {

@@ -55,7 +55,8 @@ void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
   });
 
   const PET_LANG_INFO* language = languageOf(item);
-  spIcon_->object().setActive(language), icon_->object().setActive(!language);
+  spIcon_->object().setActive(language);
+  icon_->object().setActive(!language);
   if (language) spIcon_->setName(util::GetPetLangSpriteName(language->langType));
   icon_->setPath(language ? "" : StringManager::GetTextureNameFromItemType(item.itemtype, item.iteminfo_ID));
   name_->setText(petItemNameOf(item));
@@ -65,10 +66,14 @@ void ITEM_pet_inventory_item::Initialize(const USER_ITEM_OTHER& item) {
   effect_->setText(effect.substr(0, effect.find('\n')));  // there is room for what counts most
 }
 
-void ITEM_pet_inventory_item::SetUseItem(bool isUse) { use_->setActive(isUse), sell_->setActive(!isUse); }
+void ITEM_pet_inventory_item::SetUseItem(bool isUse) {
+  use_->setActive(isUse);
+  sell_->setActive(!isUse);
+}
 
 void ITEM_pet_inventory_item::SetSelected(bool isSelected) {
-  selectedBg_->setActive(isSelected), bg_->setActive(!isSelected);
+  selectedBg_->setActive(isSelected);
+  bg_->setActive(!isSelected);
 }
 
 void ITEM_pet_inventory_item::MarkAsFavourite() {

@@ -23,7 +23,8 @@ void PetSlots::SetLang(const PET_LANG_INFO* equipLang) {
   goLang_->setActive(equipLang);
   if (!equipLang) return;
   const std::string name = text::of(equipLang->name.view());
-  name_->setText(name), tipTitle_->setText(name);
+  name_->setText(name);
+  tipTitle_->setText(name);
   picture_->setName(util::GetPetLangSpriteName(equipLang->langType));
   tipText_->setText(petLanguageText(*equipLang));
 }

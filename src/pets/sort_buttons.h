@@ -36,7 +36,10 @@ class PetSortButtons {
     for (const auto& button : objects_)
       if (button) button->setActive(isShown);
   }
-  void clear() { states_.clear(), objects_.clear(); }
+  void clear() {
+    states_.clear();
+    objects_.clear();
+  }
 
  private:
   std::map<Option, PetScreenTypes::SortTabState> states_;

@@ -12,7 +12,10 @@ struct PetScreen : Playing {
   void enter(const char* tab = "btn_tab_house") {
     Saved<int32_t>("PET_GUIDE").set(1);
     go(SCENE_PET);
-    if (!sees(std::string(tab) + "/on")) tap(tab), pass(0.2);
+    if (!sees(std::string(tab) + "/on")) {
+      tap(tab);
+      pass(0.2);
+    }
   }
   USER_PET_INFO& owned(int32_t kind) {
     for (USER_PET_INFO& pet : player().state<servers::PetHouse>().pets)

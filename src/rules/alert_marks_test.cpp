@@ -24,7 +24,8 @@ TEST_F(AlertMarks, AreLitForEachAccountByItself) {
   global().ownRecords().account_Seq = 1;
   EXPECT_FALSE(util::UpdateDecorateNotify(9, true));
   EXPECT_FALSE(isMarked(Mark::decoration));
-  util::UpdateDecorateNotify(4, true), util::UpdateDecorateNotify(4, true);
+  util::UpdateDecorateNotify(4, true);
+  util::UpdateDecorateNotify(4, true);
   EXPECT_TRUE(isMarked(Mark::decoration));
   global().ownRecords().account_Seq = 2;
   EXPECT_FALSE(isMarked(Mark::decoration));

@@ -10,7 +10,8 @@ TEST(ContentRules, TrialsAreOverAtTheirEnd) {
   Define::TRIAL_SCHEDULE& trials = global().ownRecords().TrialScheduleInfo;
   for (const auto& [start, end, isOpen] :
        {std::tuple{900, 1100, true}, {1000, 1001, true}, {900, 1000, false}, {1001, 1100, false}}) {
-    trials.startTime = start, trials.endTime = end;
+    trials.startTime = start;
+    trials.endTime = end;
     EXPECT_EQ(util::CanTrialMode(), isOpen) << start << ' ' << end;
   }
 }

@@ -23,7 +23,9 @@ struct DuelistRules : TablesTest {
 };
 
 TEST_F(DuelistRules, RewardsWaitUpToTheLevelThatWasReached) {
-  user.rewardLevelFree = 10, user.rewardLevelSpecial = 7, user.rewardLevelPrimium = 3;
+  user.rewardLevelFree = 10;
+  user.rewardLevelSpecial = 7;
+  user.rewardLevelPrimium = 3;
   EXPECT_EQ(GetCanReceiveRewardCount(user), 10);
   EXPECT_TRUE(IsComplete(user, EDuelistPassID::Free, 10));
   EXPECT_TRUE(CanReceive(user, EDuelistPassID::Premium, 10));
@@ -49,7 +51,10 @@ TEST_F(DuelistRules, ThePassIsShownToTheSeasonsLastSecond) {
 
 TEST_F(DuelistRules, AMissionOfTheGuideKeepsItsNumbers) {
   DUELIST_GUIDE_MISSION_INFO guide;
-  guide.missionId = 5, guide.missionType = 12, guide.arg1 = 1ll << 33, guide.arg2 = 3;
+  guide.missionId = 5;
+  guide.missionType = 12;
+  guide.arg1 = 1ll << 33;
+  guide.arg2 = 3;
   const MissionInfo mission = ToMissionInfo(guide);
   EXPECT_EQ(mission.complete.sValue, "8589934592");
   EXPECT_EQ(mission.completeExt, 3);

@@ -55,9 +55,13 @@ TEST_F(EventTimes, ALadderRewardIsAskedForUnlessTheRoundBeforeWasRewarded) {
                         {2, 5, 9, 1, true},
                         {2, 2, 7, 3, false},
                         {2, 2, 7, 4, true}}) {
-    record.ladderType = c.ladder, record.rewardLadderRound = c.rewardedRound;
+    record.ladderType = c.ladder;
+    record.rewardLadderRound = c.rewardedRound;
     Schedules::Round& now = c.ladder == 1 ? schedules()._newbieSchedule[1] : schedules()._geniusSchedule[1];
-    now.season = c.season, now.round = c.round, now.startTime = today, now.endTime = today + 1;
+    now.season = c.season;
+    now.round = c.round;
+    now.startTime = today;
+    now.endTime = today + 1;
     EXPECT_EQ(util::IsNeedLadderRankRewardRequest(), c.asks) << c.ladder << ' ' << c.season << ' ' << c.round;
   }
 }

@@ -39,7 +39,7 @@ TEST_F(LevelLocks, ARookieIsLowOrLosesMuch) {
   for (const auto& [level, wins, losses, isRookie] :
        {Case{4, 9, 0, true}, {5, 0, 0, true}, {5, 10, 20, true}, {5, 34, 66, false}}) {
     reach(level);
-    global().ownRecords().gameRecordInfo.totalWin = wins,
+    global().ownRecords().gameRecordInfo.totalWin = wins;
     global().ownRecords().gameRecordInfo.totalLose = losses;
     EXPECT_EQ(util::IsRookie(), isRookie) << level << ' ' << wins;
   }
@@ -48,7 +48,8 @@ TEST_F(LevelLocks, ARookieIsLowOrLosesMuch) {
 TEST_F(LevelLocks, TheWarIsOpenToWhoHasNeitherLostNorGivenUp) {
   InterleagueManager& war = InterleagueManager::instance();
   reach(5);
-  war._warSeasonInfo.state = war_state::start, war._warMode = war_mode::SINGLE,
+  war._warSeasonInfo.state = war_state::start;
+  war._warMode = war_mode::SINGLE;
   war._myNationGroup = war_group::A;
   war._isEnableWar = 0;
   EXPECT_TRUE(util::IsEnableWar());

@@ -89,7 +89,8 @@ void SaveMapList(std::span<const int32_t> excluded) {
 void ClearMapSetting() {
   using namespace chosen;
   for (const auto& one : {testMap, freeMode, freeMap, matchMode, guildMode, mapsSeen}) one.forget();
-  withFriend.forget(), mapsLeftOut.forget();
+  withFriend.forget();
+  mapsLeftOut.forget();
   for (const char* old : {"MATCH_MODE_MAP", "MODE_MAP_LIST"}) engine::settings::remove(old);
 }
 

@@ -17,7 +17,11 @@ struct PetRules : TablesTest {
                {"1 | 1 | 10", "1 | 2 | 30", "2 | 9 | 5"});
     tables.put("Pet_Heart_Reward", "petID | missionID | heartExp | effect | specialReward",
                {"5 | 1 | 0 | 11 | 0", "5 | 2 | 100 | 22 | 2", "5 | 3 | 300 | 33 | 0"});
-    pet.seq = 1, pet.id = 5, pet.dispositionID = 1, pet.level = 2, pet.health = 20;
+    pet.seq = 1;
+    pet.id = 5;
+    pet.dispositionID = 1;
+    pet.level = 2;
+    pet.health = 20;
   }
 };
 

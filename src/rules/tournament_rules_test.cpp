@@ -22,20 +22,24 @@ TEST_F(NearMatches, AreThoseOfTheCupUntilTheyCanNoLongerBeJoined) {
   P_GC_TOURNAMENT_PLAYER_INFO& entry = *cup()._tournamentPlayInfo;
   at(990);
   EXPECT_FALSE(util::isOwnMatchNear()) << "the player hasn't applied";
-  entry.isApplyed = true, at(450);
+  entry.isApplyed = true;
+  at(450);
   EXPECT_TRUE(util::isOwnMatchNear()) << "there may be a place";
   entry.tindex = 3;
   expectNear(1000, 1030);
-  entry.stage = 1, entry.matchResult = Result::TMR_WIN;
+  entry.stage = 1;
+  entry.matchResult = Result::TMR_WIN;
   expectNear(2000, 2030);
-  entry.matchResult = Result::TMR_LOSE, at(1950);
+  entry.matchResult = Result::TMR_LOSE;
+  at(1950);
   EXPECT_FALSE(util::isOwnMatchNear());
 }
 
 TEST_F(NearMatches, AreTheGamesOfAFinalThatAreStillToCome) {
   announceFinal(1, 0);
   expectNear(1100, 1220);
-  announceFinal(2, 1), at(1190);
+  announceFinal(2, 1);
+  at(1190);
   EXPECT_FALSE(util::isOwnMatchNear());
 }
 

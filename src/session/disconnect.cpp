@@ -41,7 +41,10 @@ constexpr double longestHeld = 90;  // seconds until a server notices that a lin
 std::optional<double> lostAt;
 constexpr double beforeAll = -std::numeric_limits<double>::infinity();
 bool isAdmitted = false;  // over this connection
-const ProgramState forgotten{[] { lostAt.reset(), isAdmitted = false; }};
+const ProgramState forgotten{[] {
+  lostAt.reset();
+  isAdmitted = false;
+}};
 
 // Written whenever a server that has let the player in is heard: many start the program anew when a line is dead, most
 // before the game has noticed. It needn't reach the disk, only outlast the program, so it is no setting.

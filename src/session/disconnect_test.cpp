@@ -28,7 +28,8 @@ constexpr auto lost = "The connection was lost.";
 struct LostConnection : SessionTest {};
 
 TEST_F(LostConnection, ALockedRequestShowsTheOverlayUntilItsReply) {
-  net::send(P_CG_CHECK_NICKNAME()), net::send(P_CG_USER_INFO());
+  net::send(P_CG_CHECK_NICKNAME());
+  net::send(P_CG_USER_INFO());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_CHECK_NICKNAME::ID));
   EXPECT_TRUE(showsOverlay() && global().IsLockPacket());
 
@@ -47,13 +48,18 @@ TEST_F(LostConnection, AServerThatFailsEndsInThePopupWithNoLockLeft) {
   };
   const std::pair<const char*, std::function<void()>> failures[] = {
       {"(5)(-89991)", [&] { pass(NetworkManager::longestSilence); }},
-      {"(5)(-90001)", [&] { sendSize(100), server.hangUp(); }},
+      {"(5)(-90001)",
+       [&] {
+         sendSize(100);
+         server.hangUp();
+       }},
       {"(5)(-89995)", [&] { server.abort(); }},
       {"(5)(-89990)", [&] { sendSize(0); }},
       {"(5)(-89990)", [&] { sendSize(7); }},
       {"(5)(-89990)", [&] { sendSize(1u << 31); }}};
   for (const auto& [numbers, fail] : failures) {
-    net::send(P_CG_CHECK_NICKNAME()), net::send(P_CG_CHECK_NICKNAME());
+    net::send(P_CG_CHECK_NICKNAME());
+    net::send(P_CG_CHECK_NICKNAME());
     ASSERT_EQ(requests().size(), 1u);
     ASSERT_TRUE(showsOverlay());
     fail();
@@ -71,7 +77,8 @@ TEST_F(LostConnection, TheDisconnectPopupComesOnceAndOutlastsItsScene) {
   refuse(CODE::ERROR_USE_ITEM, 2);
   EXPECT_THAT(shown(), testing::AllOf(HasSubstr("(13)(1)"), Not(HasSubstr("(14)(2)"))));
   GUIManager::Destroy();
-  pass(0), pass(1);
+  pass(0);
+  pass(1);
   EXPECT_THAT(shown(), HasSubstr("(13)(1)"));
 
   pressOk();
@@ -89,7 +96,9 @@ TEST_F(LostConnection, AMatchIsTriedAgainUntilThePlayerGivesUp) {
 
   NetworkProcess::DisconnectInGame();
   for (int attempt = 0; attempt < 2; ++attempt) {
-    settle(), pass(1), pass(1);
+    settle();
+    pass(1);
+    pass(1);
     EXPECT_TRUE(connection().useDirectReconnectGame);
     EXPECT_THAT(shown(), HasSubstr("Try again?"));
     if (attempt == 0)
@@ -109,20 +118,28 @@ TEST_F(Disconnect, ARequestThatLeavesByItselfTakesNoTapAway) {
   auto& ear = engine::Object::create("ear").add<engine::Component>();
   on<P_GC_CHECK_NICKNAME>(ear, [](const P_GC_CHECK_NICKNAME&) {});
   servers().delay<P_CG_CHECK_NICKNAME>(0.3);
-  the("btn_game_start"), net::send(P_CG_CHECK_NICKNAME()), hold("btn_game_start", 0.6), pass(1);
+  the("btn_game_start");
+  net::send(P_CG_CHECK_NICKNAME());
+  hold("btn_game_start", 0.6);
+  pass(1);
   EXPECT_EQ(scene(), SCENE_CHANNEL);
-  the("btn_back"), net::send(P_CG_CHECK_NICKNAME()), pass(0.1);
+  the("btn_back");
+  net::send(P_CG_CHECK_NICKNAME());
+  pass(0.1);
   EXPECT_TRUE(global().IsLockPacket());
 
-  pass(1), servers().delay("/friend/GetOddRankList", 0.3);
+  pass(1);
+  servers().delay("/friend/GetOddRankList", 0.3);
   const auto askWithLock = [] { web::send(PacketSendGetOddRankListPacket{.season = 1}, web::locked); };
   engine::startFree([](auto ask) -> engine::Routine {
     co_await engine::seconds(0.3);
     ask();
   }(askWithLock));
-  hold("btn_back", 0.6), pass(1);
+  hold("btn_back", 0.6);
+  pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
-  askWithLock(), pass(0.1);
+  askWithLock();
+  pass(0.1);
   EXPECT_TRUE(global().IsLockPacket());
 }
 
@@ -167,9 +184,12 @@ TEST_F(Disconnect, IsSentAwayBeforeTheLobbyHasAllItNeeds) {
   waitUntil([] { return global().isInMatch() && engine::World::current().findComponent<ingame_main>(); });
   pass(10);
   global()._lobbyPacketReceiveFinished = false;
-  NetworkManager::ProcessErrorTest(CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0), pass(1);
-  global().ChangeScene(SCENE_LOBBY), pass(10);
-  picture("disconnect_leaving_match"), tap("btn_ok");
+  NetworkManager::ProcessErrorTest(CODE::ERROR_ANOTHER_CLIENT_LOGIN, 0);
+  pass(1);
+  global().ChangeScene(SCENE_LOBBY);
+  pass(10);
+  picture("disconnect_leaving_match");
+  tap("btn_ok");
   waitUntil([] { return !global().isInMatch(); });
 }
 
@@ -204,22 +224,29 @@ TEST_F(DisconnectInAMatch, ALostMatchIsTriedAgainWhenThePlayerSaysSo) {
   loseServer();
   EXPECT_EQ(attempts, 0);
   picture("disconnect_in_match");
-  tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok"), pass(2);
+  tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok");
+  pass(2);
   EXPECT_EQ(attempts, 1);
   picture("reconnect_in_match");
-  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
-    engine::Input::get().touch(0, {1195, 230}, phase), frame();  // where the dice were
+  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+    engine::Input::get().touch(0, {1195, 230}, phase);
+    frame();
+  }  // where the dice were
   pass(1);
   ASSERT_TRUE(shown("COMMON_POPUP_RESIZE_YES_NO")) << "the player would be at the title, and the match go on";
   const BareServer silent;
-  global().ownRecords().ip = "127.0.0.1", global().ownRecords().port = silent.port;
-  tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(2);
+  global().ownRecords().ip = "127.0.0.1";
+  global().ownRecords().port = silent.port;
+  tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok");
+  pass(2);
   EXPECT_EQ(attempts, 2);
   ASSERT_FALSE(reads("Try again?")) << "it is on the way back";
   loseServer();
-  tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok"), pass(2);
+  tap("COMMON_POPUP_RESIZE_OK", "Anchor/btn_ok");
+  pass(2);
   EXPECT_EQ(attempts, 2);
-  tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_cancel"), pass(2);
+  tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_cancel");
+  pass(2);
   EXPECT_EQ(attempts, 2);
   EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
 }

@@ -15,7 +15,8 @@ TEST_F(CrashReports, StayUntilTheyAreDelivered) {
   ASSERT_EQ(files(), 32u);
   servers().replace("/report/ExceptionReport",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  crashes.SendLog(), pass(1);
+  crashes.SendLog();
+  pass(1);
   EXPECT_EQ(files(), 32u);
   servers().restore();
   restart();  // the next login sends them

@@ -15,7 +15,8 @@ TEST_F(KeepAlive, AnswersAPingAndKeepsItsLatency) {
   const auto hud = connection().latencyChanged.listen([&](int64_t latency) { told.push_back(latency); });
   EXPECT_TRUE(NetworkProcess::Send_CG_DELAYED_PINGPONG(90));
   P_GC_PING ping;
-  ping.time = 1234, ping.accumLatency = 48.9;
+  ping.time = 1234;
+  ping.accumLatency = 48.9;
   serverSends(ping);
   const auto sent = requests();
   ASSERT_EQ(sent.size(), 2u);
@@ -33,11 +34,13 @@ TEST_F(KeepAlive, AnswersAPingAndKeepsItsLatency) {
 }
 
 TEST_F(KeepAlive, AnnouncesItsAbsenceAndAsksTheTimeOnItsReturn) {
-  world.pause(true), world.pause(false);
+  world.pause(true);
+  world.pause(false);
   EXPECT_THAT(requestIds(),
               ElementsAre(P_CG_DELAYED_PINGPONG::ID, P_CG_DELAYED_PINGPONG::ID, P_CG_SERVER_TIME::ID));
   P_GC_SERVER_TIME told;
-  told.serverTime = 1'800'000'000, told.serverMilisecondTime = told.serverTime * 1000;
+  told.serverTime = 1'800'000'000;
+  told.serverMilisecondTime = told.serverTime * 1000;
   serverSends(told);
   EXPECT_EQ(now(), told.serverTime);
 
@@ -50,14 +53,23 @@ TEST_F(KeepAlive, AsksTheTimeOnceMoreWhenTheAnswerWasSlow) {
   int64_t bars = -1;
   const auto hud = connection().latencyChanged.listen([&](int64_t latency) { bars = latency; });
   P_GC_SERVER_TIME told;
-  told.serverTime = 1'800'000'000, told.serverMilisecondTime = told.serverTime * 1000;
-  const auto answerLate = [&] { requests(), pass(9), serverSends(told); };
-  pass(1), NetworkProcess::Send_CG_SERVER_TIME(), answerLate();
+  told.serverTime = 1'800'000'000;
+  told.serverMilisecondTime = told.serverTime * 1000;
+  const auto answerLate = [&] {
+    requests();
+    pass(9);
+    serverSends(told);
+  };
+  pass(1);
+  NetworkProcess::Send_CG_SERVER_TIME();
+  answerLate();
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
   serverSends(told);
   EXPECT_EQ(now(), told.serverTime);
   EXPECT_EQ(bars, 0);
-  NetworkProcess::Send_CG_SERVER_TIME(), answerLate(), answerLate();
+  NetworkProcess::Send_CG_SERVER_TIME();
+  answerLate();
+  answerLate();
   EXPECT_THAT(requestIds(), testing::IsEmpty()) << "a line that is always slow";
 }
 
@@ -68,7 +80,10 @@ struct SilentServer : SessionTest {
     for (; seconds > 0 && wire.IsServerConnected(); --seconds) pass(1);
   }
   void pingEvery(int seconds) {
-    for (int pings = 0; pings < 4; ++pings) live(seconds), serverSends(P_GC_PING());
+    for (int pings = 0; pings < 4; ++pings) {
+      live(seconds);
+      serverSends(P_GC_PING());
+    }
   }
   void expectGivenUpAfter(int seconds) {
     live(seconds - 2);
@@ -79,38 +94,57 @@ struct SilentServer : SessionTest {
 };
 
 TEST_F(SilentServer, MayComeBackForThreeQuartersOfAMinute) {
-  pingEvery(10), live(43), serverSends(P_GC_PING()), expectGivenUpAfter(45);
-  greeted(), pingEvery(40), expectGivenUpAfter(45);
-  greeted(), pingEvery(10);
-  pass(600), world.pause(true), pass(600), world.pause(false);  // no frame has looked for pings meanwhile
+  pingEvery(10);
+  live(43);
+  serverSends(P_GC_PING());
+  expectGivenUpAfter(45);
+  greeted();
+  pingEvery(40);
+  expectGivenUpAfter(45);
+  greeted();
+  pingEvery(10);
+  pass(600);
+  world.pause(true);
+  pass(600);
+  world.pause(false);  // no frame has looked for pings meanwhile
   EXPECT_TRUE(wire.IsServerConnected());
-  greeted(), live(1000);
+  greeted();
+  live(1000);
   EXPECT_TRUE(wire.IsServerConnected()) << "it never pings";
 }
 
 TEST_F(SilentServer, IsGivenUpSoonIfItGreetsAnotherConnection) {
   int64_t latency = 0;
   const auto bars = connection().latencyChanged.listen([&](int64_t told) { latency = told; });
-  pingEvery(10), requests();
+  pingEvery(10);
+  requests();
   live(16);
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID));
   EXPECT_EQ(latency, 15'000);
-  sameServer.accept(), sameServer.send(bytesOf(P_GC_CONNECT_OK()));
+  sameServer.accept();
+  sameServer.send(bytesOf(P_GC_CONNECT_OK()));
   expectGivenUpAfter(18);
 }
 
 TEST_F(SilentServer, MaySendALongMessageSlowlyButNotOnlyItsBeginning) {
   const auto beginMessage = [&] {
-    greeted(), pingEvery(10);
+    greeted();
+    pingEvery(10);
     const int32_t header[] = {64 << 10, P_GC_SERVER_TIME::ID};
     server.send({reinterpret_cast<const uint8_t*>(header), sizeof header});
   };
   beginMessage();
   const std::vector<uint8_t> part(2 << 10);
-  for (int parts = 0; parts < 20; ++parts) live(20), server.send(part);
+  for (int parts = 0; parts < 20; ++parts) {
+    live(20);
+    server.send(part);
+  }
   EXPECT_TRUE(wire.IsServerConnected());
   beginMessage();
-  for (int pings = 0; pings < 5; ++pings) live(10), server.send(bytesOf(P_GC_PING()));
+  for (int pings = 0; pings < 5; ++pings) {
+    live(10);
+    server.send(bytesOf(P_GC_PING()));
+  }
   EXPECT_FALSE(wire.IsServerConnected());
 }
 

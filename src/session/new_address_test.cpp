@@ -9,26 +9,34 @@ namespace {
 struct NewAddress : Playing {
   NewAddress() { logsIn = false; }
   void move() {
-    signInToTheLobby(*this), pass(4);
+    signInToTheLobby(*this);
+    pass(4);
     while (popups() > 0) back();
     servers().moveClient();
   }
 };
 
 TEST_F(NewAddress, KeepsNobodyFromAScreenForLong) {
-  move(), open(PopupType::RIZODUV);
+  move();
+  open(PopupType::RIZODUV);
   waitFor("@vey_auction_time", 30);
 }
 
 TEST_F(NewAddress, KeepsNobodyOutOfTheLobbyForLong) {
-  move(), servers().cut(), waitFor(connectionLost), tap("OK");
+  move();
+  servers().cut();
+  waitFor(connectionLost);
+  tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline(); }, 40);
 }
 
 // The server notices after half a minute.
 struct HeldLogin : NewAddress {
   void comeBack() {
-    restart(), signIn(*this), waitFor("@login_held"), pass(30);
+    restart();
+    signIn(*this);
+    waitFor("@login_held");
+    pass(30);
     servers().restore();
     waitUntil([this] { return player().isOnline(); }, 30);
   }
@@ -37,7 +45,9 @@ struct HeldLogin : NewAddress {
 TEST_F(HeldLogin, LetsInWhoStartsTheProgramAnewAfterALostConnection) {
   signInToTheLobby(*this);
   servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
-  servers().cut(), waitFor(connectionLost), comeBack();
+  servers().cut();
+  waitFor(connectionLost);
+  comeBack();
 }
 
 TEST_F(HeldLogin, LetsInWhoEndsTheProgramBeforeTheLossIsNoticed) {
@@ -54,7 +64,9 @@ TEST_F(HeldLogin, IsNoneOfWhoHasOnlyKnocked) {
     client.send(error);
   });
   servers().replace([](servers::Connection&, const P_CG_PONG&) {});
-  signIn(*this), waitFor("@s2223"), tap("OK");
+  signIn(*this);
+  waitFor("@s2223");
+  tap("OK");
 }
 
 }  // namespace

@@ -125,7 +125,8 @@ TEST_F(ServerErrors, ARefusedSearchLeavesAMatchItsRoom) {
 TEST_F(ServerErrors, AMatchThatAnotherDeviceHasTakenOverAwaitsNoResultHere) {
   for (const int32_t code : {CODE::ERROR_ANOTHER_CLIENT_LOGIN, CODE::ERROR_ALREADY_LOGIN}) {
     greeted();
-    global().currentScene = SCENE::SCENE_GAME, remembered::awaitsResult.set(true);
+    global().currentScene = SCENE::SCENE_GAME;
+    remembered::awaitsResult.set(true);
     refuse(code);
     EXPECT_FALSE(remembered::awaitsResult);
   }

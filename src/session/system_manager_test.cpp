@@ -25,12 +25,16 @@ TEST_F(SystemManagerTest, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
   const engine::Vec2 inside[] = {{700, 400}, {600, 400}, {600, 300}, {700, 300}};
   const auto stroke = [&](std::span<const engine::Vec2> way, bool liftsHalfway = false) {
     const auto touch = [&](engine::Vec2 at, engine::TouchPhase phase) {
-      engine::Input::get().touch(0, at, phase), frame();
+      engine::Input::get().touch(0, at, phase);
+      frame();
     };
     touch(start, began);
     for (const engine::Vec2& place : way) {
       touch(place, moved);
-      if (liftsHalfway && &place == &way[1]) touch(place, cancelled), touch(start, began);
+      if (liftsHalfway && &place == &way[1]) {
+        touch(place, cancelled);
+        touch(start, began);
+      }
     }
     touch(way.back(), cancelled);
     return std::exchange(BuildSetting::_isShowLog, false);
@@ -48,7 +52,8 @@ TEST_F(SystemManagerTest, AnUnbrokenStrokeOnTheTitleSwitchesTheLogOn) {
 TEST_F(SystemManagerTest, AnAbsentPlayerIsToldOnceAndThenStartsAnew) {
   constexpr auto away = "You were away for a while, so the connection was closed.";
   edit(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "0";
-  SystemManager::Instance(), pass(3);
+  SystemManager::Instance();
+  pass(3);
   EXPECT_TRUE(net::isConnected()) << "there is no limit";
   edit(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "5";
   pass(6);
@@ -69,7 +74,8 @@ TEST_F(SystemManagerTest, AnAbsentPlayerIsToldOnceAndThenStartsAnew) {
 
 TEST_F(SystemManagerTest, WhoWaitsForTheirMatchInAContestIsNotAway) {
   auto& cup = servers().state<servers::Cup>();
-  cup.apply(player()), cup.moveOn(cup.info.timestampForStageBegin[3] - 12 - servers().clock.now());
+  cup.apply(player());
+  cup.moveOn(cup.info.timestampForStageBegin[3] - 12 - servers().clock.now());
   edit(tables()._lstUiDefine[UIDefine::TIME_OUT]).value = "8";
   SystemManager::Instance();
   waitFor("Your tournament match begins!", 20);

@@ -28,7 +28,9 @@ struct SessionTest : WireTest {
   }
   void refuse(int32_t code, int32_t value = 0, bool isLock = false) {
     P_GC_ERROR error;
-    error.errorCode = code, error.errorValue = value, error.isLock = isLock;
+    error.errorCode = code;
+    error.errorValue = value;
+    error.isLock = isLock;
     serverSends(error);
   }
 

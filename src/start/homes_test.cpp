@@ -38,7 +38,10 @@ struct Homes : Playing {
   bool reachLobby() {
     const auto isAsked = [&] { return canTap("Download") || canTap("Try again") || canTap("Play"); };
     waitUntil(isAsked, 30);
-    if (canTap("Download")) tap("Download"), waitUntil(isAsked, 30);
+    if (canTap("Download")) {
+      tap("Download");
+      waitUntil(isAsked, 30);
+    }
     if (canTap("Try again")) return false;
     tap("Play");
     waitUntil([&] { return scene() == SCENE_LOBBY || popups() > 0; });
@@ -69,8 +72,16 @@ const std::pair<const char*, Damage> damages[] = {
     {"cut", [](const fs::path& file) { fs::resize_file(file, fs::file_size(file) / 2); }},
     {"empty", [](const fs::path& file) { fs::resize_file(file, 0); }},
     {"gone", [](const fs::path& file) { fs::remove(file); }},
-    {"a folder", [](const fs::path& file) { fs::remove(file), fs::create_directory(file); }},
-    {"a pipe", [](const fs::path& file) { fs::remove(file), ::mkfifo(file.c_str(), 0600); }},
+    {"a folder",
+     [](const fs::path& file) {
+       fs::remove(file);
+       fs::create_directory(file);
+     }},
+    {"a pipe",
+     [](const fs::path& file) {
+       fs::remove(file);
+       ::mkfifo(file.c_str(), 0600);
+     }},
     {"endless", [](const fs::path& file) { fs::resize_file(file, 1ull << 40); }}};
 
 // Damages one file of each folder, or with PAVLEK_DAMAGE=all each file. A third of the damages has to do, as
@@ -78,7 +89,8 @@ const std::pair<const char*, Damage> damages[] = {
 TEST_F(Homes, ADamagedOneHealsAndKeepsItsPlayer) {
   for (const char* part : {"settings", "cannot be", "set aside"}) allowError(part);
   // The stand-ins read the same tables, also while the client has none.
-  allowError("LoadByte: Data/"), allowFlaw("Nobody has made Data/");
+  allowError("LoadByte: Data/");
+  allowFlaw("Nobody has made Data/");
   ASSERT_TRUE(reachLobby());
   const std::string token = Tessly::Auth::GetAccessToken();
   engine::settings::save();
@@ -114,7 +126,8 @@ TEST_F(Homes, TheSecondStartWaitsForTheFirst) {
   const int first = ::open(home().c_str(), O_RDONLY | O_DIRECTORY);
   ASSERT_EQ(::flock(first, LOCK_EX | LOCK_NB), 0);
   restart();
-  waitFor("already running"), picture("home_taken");
+  waitFor("already running");
+  picture("home_taken");
   engine::settings::setInt("ours", 1);
   EXPECT_FALSE(engine::settings::save());
   ::close(first);
@@ -149,8 +162,10 @@ TEST_F(DISABLED_Disks, AFullOneIsNamedAndTheDownloadGoesOnOnceThereIsRoom) {
   allowError("settings not saved");
   restart();
   EXPECT_TRUE(reachLobby()) << "nothing new has to be kept";
-  fs::remove_all(home() / "accounts"), fs::remove_all(home() / "accounts_copy");
-  fs::remove(home() / "rest"), fill();
+  fs::remove_all(home() / "accounts");
+  fs::remove_all(home() / "accounts_copy");
+  fs::remove(home() / "rest");
+  fill();
   restart();
   EXPECT_FALSE(reachLobby());
   EXPECT_TRUE(shows("The disk is full"));

@@ -48,7 +48,8 @@ class RankItem : public engine::Component {
     goGradeSeason_->setActive(type == TipType::SEASON_RANK);
     goGradeAsset_->setActive(type == TipType::ASSET_RANK);
     goGradeGuild_->setActive(type == TipType::GUILD_RANK);
-    lblName_->setText(name), lblGuildName_->setText(guild);
+    lblName_->setText(name);
+    lblGuildName_->setText(guild);
     lblPoint_->setText(StringManager::GetStringFromMoney(points));
   }
 
@@ -66,7 +67,8 @@ class RankerPanel : public engine::Component {
   void Show(const LadderRanker& ranker) {
     constexpr int figureDepth = 7;
     title_->setText(text::of("b1275") + " " + std::to_string(ranker.ladderSeason));
-    name_->setText(ranker.nickName), guild_->setText(ranker.guildName);
+    name_->setText(ranker.nickName);
+    guild_->setText(ranker.guildName);
     gold_->setActive(ranker.rank == 1);
     silver_->setActive(ranker.rank == 2);
     bronze_->setActive(ranker.rank == 3);
@@ -89,7 +91,9 @@ class NationalWarPanel : public engine::Component {
     const InterleagueManager& war = InterleagueManager::instance();
     const bool isTeam = war.isBattle(), isSingle = war.isNationalWar() && !isTeam;
     for (const Side& side : sides_) {
-      side.single->setActive(isSingle), side.team->setActive(isTeam), side.mine->setActive(false);
+      side.single->setActive(isSingle);
+      side.team->setActive(isTeam);
+      side.mine->setActive(false);
       side.wins->setText("");
     }
     for (const auto& group : war._warMatchGroups) {

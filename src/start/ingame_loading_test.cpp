@@ -42,14 +42,16 @@ TEST_F(Loading, ShowsEveryTip) {
     guild()._lstLastWeekRanker.emplace_back().guildname = "Guild " + std::to_string(number);
   FriendManager& others = FriendManager::instance();
   waitUntil([&] { return others._lstLastWeekRanker.size() == 3; });
-  others._lstLastWeekRanker[2].nickname = "Climber", others._lstLastWeekRankerAsset[2].nickname = "Miser";
+  others._lstLastWeekRanker[2].nickname = "Climber";
+  others._lstLastWeekRankerAsset[2].nickname = "Miser";
   WebDataManager::instance()._ladderRankerInfo = {{ranker(7, "Seventh"), ranker(2, "Second")}};
   for (const LoadingTipInfo& tip : tables()._loadingTipInfoList) {
     if (tip.type == TipType::NATIONAL_WAR_INFO) continue;  // the war has a screen of its own
     EXPECT_TRUE(fitsNow(tip));
     show().ShowRun();  // removes the tip that was chosen at random
     screen->get<IngameLoading>()->SetLoadingTip(tip);
-    pass(0.1), picture(tip.tip_stringIndex.str());
+    pass(0.1);
+    picture(tip.tip_stringIndex.str());
     EXPECT_TRUE(shows(text::of(tip.tip_stringIndex.view())));
     EXPECT_EQ(bool(shows("Climber")), tip.type == TipType::SEASON_RANK);
     EXPECT_EQ(bool(shows("Miser")), tip.type == TipType::ASSET_RANK);
@@ -69,12 +71,16 @@ TEST_F(Loading, CountsOnlyTheWayIntoAMatch) {
 
 TEST_F(Loading, OfTheNationalWarShowsBothSides) {
   InterleagueManager& war = InterleagueManager::instance();
-  war._warMode = war_mode::FACTION_BATTLE, war._myNationGroup = war_group::B;
+  war._warMode = war_mode::FACTION_BATTLE;
+  war._myNationGroup = war_group::B;
   war._warMatchGroups = {{.group_id = war_group::A, .nickName = "Ann"},
                          {.group_id = war_group::B, .nickName = "Bob"}};
-  war._enemyNationGroup = war_group::A, war._warGroupRecord = {{war_group::A, 120}, {war_group::B, 98}};
+  war._enemyNationGroup = war_group::A;
+  war._warGroupRecord = {{war_group::A, 120}, {war_group::B, 98}};
   global().chooseMatch(Define::PLAY_TYPE::PLAY_TYPE_NATIONAL_WAR_TEAM);
-  global()._nextScene = SCENE_GAME, show(), global()._nextScene = SCENE_NONE;
+  global()._nextScene = SCENE_GAME;
+  show();
+  global()._nextScene = SCENE_NONE;
   picture("loading_war");
   EXPECT_EQ(textOf("txt_count_right"), "120");
   EXPECT_EQ(textOf("txt_count_left"), "98");

@@ -31,7 +31,10 @@ TEST_F(LoadingTips, FitThePlayerTheMapAndTheTime) {
       {[](LoadingTipInfo& tip) { tip.targetUser = 2; }, true},
       {[](LoadingTipInfo& tip) { tip.exposureStartTime = now() + 60; }, false},
       {[](LoadingTipInfo& tip) { tip.exposureEndTime = now() - 60; }, false},
-      {[](LoadingTipInfo& tip) { tip.exposureStartTime = now() - 60, tip.exposureEndTime = now() + 60; },
+      {[](LoadingTipInfo& tip) {
+         tip.exposureStartTime = now() - 60;
+         tip.exposureEndTime = now() + 60;
+       },
        true},
       {[](LoadingTipInfo& tip) { tip.type = TipType::RUN; }, false},
       {[](LoadingTipInfo& tip) { tip.type = TipType::GUILD_RANK; }, false},

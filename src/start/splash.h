@@ -11,8 +11,12 @@ class Splash : public engine::Component {
     int languageType = 0;
     std::string title, desc, storageDesc, quitButton, settingButton;
     void fields(engine::FieldVisitor& f) {
-      f("languageType", languageType), f("title", title), f("desc", desc), f("storageDesc", storageDesc);
-      f("quitButton", quitButton), f("settingButton", settingButton);
+      f("languageType", languageType);
+      f("title", title);
+      f("desc", desc);
+      f("storageDesc", storageDesc);
+      f("quitButton", quitButton);
+      f("settingButton", settingButton);
     }
   };
   std::vector<InfoPopup> infoPopups;

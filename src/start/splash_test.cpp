@@ -12,7 +12,10 @@ using desktop::heard;
 using desktop::replace;
 
 struct Logos : Playing {
-  Logos() { startsAsAWhole = true, startsByItself = false; }
+  Logos() {
+    startsAsAWhole = true;
+    startsByItself = false;
+  }
   void reach(const char* scene) {
     waitUntil([&] { return world().sceneName() == scene; });
   }
@@ -27,7 +30,8 @@ struct Logos : Playing {
 };
 
 TEST_F(Logos, ATapSkipsNothing) {
-  start(), tap("skip");
+  start();
+  tap("skip");
   EXPECT_TRUE(sees("logo"));
   reach("scene_update");
   EXPECT_EQ(heard("ConsentPlugin.Update").size(), 1u);
@@ -37,7 +41,8 @@ TEST_F(Logos, ATapSkipsNothing) {
 
 TEST_F(Logos, ATestersConsentIsAskedForAsInTheEEA) {
   engine::settings::setInt("Is_QA_VERSION", 1);
-  start(), pass(0.2);
+  start();
+  pass(0.2);
   constexpr size_t pretendsEEA = 1;
   EXPECT_TRUE(heard("ConsentPlugin.Update").at(0).flag(pretendsEEA));
 }
@@ -46,12 +51,16 @@ TEST_F(Logos, ARefusedStorageIsAskedForTwiceAndThenInTheSettings) {
   withoutStorage();
   replace("PermissionPlugin.RequestPermission", denial("USER_DENIED"));
   replace("PermissionPlugin.ShowApplicationDetailSetting", denial("DETAIL_NOT_OPEN"));
-  start(), waitFor("needs the storage"), picture("permission_alert");
+  start();
+  waitFor("needs the storage");
+  picture("permission_alert");
   EXPECT_EQ(asked("ShowDetailPermissionView"), 1u);
   EXPECT_EQ(asked("RequestPermission"), 2u);
-  tap("Settings"), waitFor("needs the storage");
+  tap("Settings");
+  waitFor("needs the storage");
   replace("PermissionPlugin.ShowApplicationDetailSetting", desktop::success());
-  tap("Settings"), reach("scene_update");
+  tap("Settings");
+  reach("scene_update");
 
   restart();
   withoutStorage();
@@ -66,8 +75,10 @@ TEST_F(Logos, ARefusedStorageIsAskedForTwiceAndThenInTheSettings) {
 TEST_F(Logos, ARefusedOptionalPermissionHoldsNothingUp) {
   withoutStorage();
   replace("PermissionPlugin.RequestPermission", denial("USER_DENIED"));
-  start(), pass(0.2);
-  world().findComponent<Splash>()->RequestPermission_AndroidGlobal(true), pass(0.5);
+  start();
+  pass(0.2);
+  world().findComponent<Splash>()->RequestPermission_AndroidGlobal(true);
+  pass(0.5);
   EXPECT_EQ(world().sceneName(), "scene_update");
   EXPECT_EQ(asked("RequestPermission"), 1u);
 }

@@ -53,13 +53,17 @@ std::optional<std::string> StringSo::GetDescByReinforce(int32_t skillType,
 }
 
 void StringSo::FindInfo::fields(engine::FieldVisitor& f) {
-  f("StartsWithName", StartsWithName), f("ArgIndex", ArgIndex), f("IsNotDuplicateIndex", IsNotDuplicateIndex);
+  f("StartsWithName", StartsWithName);
+  f("ArgIndex", ArgIndex);
+  f("IsNotDuplicateIndex", IsNotDuplicateIndex);
 }
 
 void StringSo::Scripter::fields(engine::FieldVisitor& f) {
-  f("SkillType", SkillType), f("FindInfos", FindInfos);
+  f("SkillType", SkillType);
+  f("FindInfos", FindInfos);
 }
 
 void StringSo::fields(engine::FieldVisitor& f) {
-  f("ScripterStrKeyFormat", ScripterStrKeyFormat), f("Scripters", Scripters);
+  f("ScripterStrKeyFormat", ScripterStrKeyFormat);
+  f("Scripters", Scripters);
 }

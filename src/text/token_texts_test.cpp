@@ -49,7 +49,8 @@ TEST_F(TokenTexts, NameTheItemWithItsStarsAndEdition) {
 }
 
 TEST_F(TokenTexts, AnUnknownItemIsLoggedAndTheRestIsShown) {
-  expectError("skill type none: 99"), expectError("landmark type none: 13");
+  expectError("skill type none: 99");
+  expectError("landmark type none: 13");
   EXPECT_EQ(util::GetCollectionDesc("EDITION##own", Item::ITEM_TYPE_SKILLCARD, 99), "owned");
   EXPECT_EQ(util::GetMegaphoneDesc("got_mp_1##own", Item::ITEM_TYPE_LANDMARK, 13, 0), "Fox got owned!");
 }
@@ -58,7 +59,8 @@ TEST_F(TokenTexts, ATicketTellsHowLongItsDrawIsOffered) {
   tables.put("GachaMall_1", "productID | scroll_index1", {"7 | draw"});
   GACHA_TICKET_INFO ticket;
   constexpr int32_t cards = 1;
-  ticket.gachaType = cards, ticket.gachaID = 7;
+  ticket.gachaType = cards;
+  ticket.gachaID = 7;
   const auto usual = std::exchange(gachaSaleEnd, nullptr);
   EXPECT_EQ(util::GetGachaTicketString("##NAME##TICKET##other", ticket), "Lucky draw ticket");
   EXPECT_EQ(util::GetGachaTicketString("TICKETDESC", ticket), "One card of Lucky draw. For ever");

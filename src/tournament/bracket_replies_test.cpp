@@ -39,7 +39,10 @@ struct TournamentMatch : testing::Test, OnlineClient {
   void announce(int32_t matchResult = Result::TMR_NONE) {
     servers.replace([=](servers::Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) {
       P_GC_TOURNAMENT_PLAYER_INFO play;
-      play.tindex = 5, play.group = 4, play.stage = 2, play.matchResult = matchResult;
+      play.tindex = 5;
+      play.group = 4;
+      play.stage = 2;
+      play.matchResult = matchResult;
       player.send(play);
     });
     me.send(threeStages<P_GC_TOURNAMENT_INFO>(now()));
@@ -48,12 +51,16 @@ struct TournamentMatch : testing::Test, OnlineClient {
   void announceLeague() {
     servers.replace([](servers::Player& to, const P_CG_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP& request) {
       P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP table;
-      table.tournamentGroupNumber = request.tournamentGroupNumber, table.group = request.group;
+      table.tournamentGroupNumber = request.tournamentGroupNumber;
+      table.group = request.group;
       to.send(table);
     });
     servers.replace([](servers::Player& player, const P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO&) {
       P_GC_LEAGUE_TOURNAMENT_PLAYER_INFO play;
-      play.tindex = 5, play.group = 4, play.stage = 2, play.tournamentGroupNumber = 77;
+      play.tindex = 5;
+      play.group = 4;
+      play.stage = 2;
+      play.tournamentGroupNumber = 77;
       player.send(play);
     });
     me.send(threeStages<P_GC_LEAGUE_TOURNAMENT_INFO>(now() - TimeManager::NowDayTime()));
@@ -139,11 +146,13 @@ TEST_F(TournamentMatch, AWatchedFinalDoesNotLeadToAnotherTournamentsBracket) {
 }
 
 TEST_F(TournamentMatch, ATableThatWasAskedForBeforeItEndsNoMatch) {
-  announce(), announceLeague();
+  announce();
+  announceLeague();
   enter(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL);
   for (const bool isWatched : {false, true}) {
     global.takeRole({.watches = isWatched});
-    me.send(P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP()), me.send(P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP());
+    me.send(P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP());
+    me.send(P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP());
     pass(1);
     EXPECT_EQ(global.currentScene, SCENE::SCENE_GAME);
     EXPECT_EQ(global._nextScene, SCENE::SCENE_NONE);
@@ -265,12 +274,16 @@ TEST_F(TournamentMatch, OnlyItsOwnRoomIsKeptWhenTheMatchingBreaks) {
   for (const auto& [playType, seats] :
        {std::pair(Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL, 2), {Type::PLAY_TYPE_GRADE_INDIVIDUAL_2, 0}}) {
     P_GC_AUTO_MATCH formed;
-    formed.roomInfo.mapID = 1, formed.roomInfo.playType = playType, formed.roomInfo.maxUserCount = 2;
-    me.send(formed), pass(1);
+    formed.roomInfo.mapID = 1;
+    formed.roomInfo.playType = playType;
+    formed.roomInfo.maxUserCount = 2;
+    me.send(formed);
+    pass(1);
     EXPECT_TRUE(global.IsLockPacket());
     P_GC_MATCHING_NOTICE notice;
     notice.cause = Define::MatchingNoticeCause::MNC_MATCHING_BREAKED;
-    me.send(notice), pass(1);
+    me.send(notice);
+    pass(1);
     EXPECT_THAT(global.Users, SizeIs(seats)) << playType;
     EXPECT_FALSE(global.IsLockPacket());
   }

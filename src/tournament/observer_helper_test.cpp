@@ -32,17 +32,26 @@ struct Watching : Playing {
     account = &other->logIn("other");
     P_CG_SINGLE_MATCH request;
     request.playType = Define::PLAY_TYPE::PLAY_TYPE_AI_4;
-    other->send(request), other->send(P_CG_LOADING_SUCCESS()), other->send(P_CG_READY_OK());
+    other->send(request);
+    other->send(P_CG_LOADING_SUCCESS());
+    other->send(P_CG_READY_OK());
     waitUntil([this] { return (match = servers::HostedMatch::of(*account)) != nullptr; });
     match->setAutoPlay(*account, true);
     const auto& [id, recording] = *servers().state<servers::Recordings>().byRoom.begin();
-    roomId = id, startTime = recording->roomStartTime;
+    roomId = id;
+    startTime = recording->roomStartTime;
   }
   void playTurns(int count, double seconds) {
-    for (; count > 0; --count) pass(seconds), match->arrive(*account, P_CG_FINISH_TURN::ID);
+    for (; count > 0; --count) {
+      pass(seconds);
+      match->arrive(*account, P_CG_FINISH_TURN::ID);
+    }
   }
   void ask() { observerHelper().JoinForObserver(ObserverHelper::TYPE::TOURNAMENT, 1, startTime, roomId); }
-  void awaitBoard() { waitFor("You are watching this match"), pass(1.5); }
+  void awaitBoard() {
+    waitFor("You are watching this match");
+    pass(1.5);
+  }
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
   void expectSameBoard() {
     pass(3);
@@ -56,13 +65,15 @@ struct Watching : Playing {
     waitUntil([this] { return world().findComponent<popup_result>().alive(); }, 90);
   }
   void awaitLobby() {
-    waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); }), pass(1);
+    waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
+    pass(1);
     EXPECT_FALSE(global().isObserverMode || observerHelper().isWaiting() ||
                  net::isConnected(net::Line::observer));
   }
   void say(std::string_view line) {
     if (!sees("txt_input/Input")) tap("btn_switch");
-    type("txt_input/Input", line), press(engine::Key::enter);
+    type("txt_input/Input", line);
+    press(engine::Key::enter);
   }
 
   std::unique_ptr<servers::TestClient> other;
@@ -73,7 +84,8 @@ struct Watching : Playing {
 
 TEST_F(Watching, JoinsInTheMiddleSeesTheSameBoardAndLeaves) {
   playTurns(14, 0.1);
-  ask(), awaitBoard();
+  ask();
+  awaitBoard();
   expectSameBoard();
   picture("joined");
   playTurns(6, 6);
@@ -84,35 +96,45 @@ TEST_F(Watching, JoinsInTheMiddleSeesTheSameBoardAndLeaves) {
 }
 
 TEST_F(Watching, GoesOnAfterARefusalOfTheRelay) {
-  ask(), awaitBoard();
-  servers().refuse<P_CO_INGAME_DATA>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION), pass(5);
+  ask();
+  awaitBoard();
+  servers().refuse<P_CO_INGAME_DATA>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
+  pass(5);
   servers().restore();
   playTurns(6, 6);
   expectSameBoard();
 }
 
 TEST_F(Watching, GoesOnWhenTheRelayHasSwallowedAQuestion) {
-  ask(), awaitBoard();
-  servers().replace([](servers::Connection&, const P_CO_INGAME_DATA&) {}), pass(5);
-  servers().restore(), pass(45);
+  ask();
+  awaitBoard();
+  servers().replace([](servers::Connection&, const P_CO_INGAME_DATA&) {});
+  pass(5);
+  servers().restore();
+  pass(45);
   playTurns(6, 6);
   expectSameBoard();
 }
 
 TEST_F(Watching, JoinsAlsoAfterARefusalOfTheRelay) {
   servers().refuse<P_CO_INGAME_CONTINUE_DATA>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
-  ask(), pass(8), picture("joining_refused");
+  ask();
+  pass(8);
+  picture("joining_refused");
   servers().restore();
-  awaitBoard(), playTurns(6, 6);
+  awaitBoard();
+  playTurns(6, 6);
   expectSameBoard();
 }
 
 TEST_F(Watching, ARefusedCheerBringsNoMoveTwice) {
-  ask(), awaitBoard();
+  ask();
+  awaitBoard();
   servers().delay<P_CO_INGAME_DATA>(2);
   servers().refuse<P_CO_EMOTICON>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
   waitUntil([this] { return !main()->RequestIngameData; });
-  tap("grid/btn_01"), playTurns(6, 6);
+  tap("grid/btn_01");
+  playTurns(6, 6);
   expectSameBoard();
 }
 
@@ -125,36 +147,50 @@ TEST_F(Watching, AMessageThatComesTwiceDoesNotBringTheOthersAgain) {
     spectator.sendBytes(messages.begin()->second);
     spectator.send(P_OC_INGAME_DATA_END());
   });
-  ask(), awaitBoard(), playTurns(6, 6);
+  ask();
+  awaitBoard();
+  playTurns(6, 6);
   EXPECT_TRUE(std::ranges::is_sorted(servers().heard<P_CO_INGAME_DATA>(), {}, &P_CO_INGAME_DATA::seq));
 }
 
 TEST_F(Watching, ARelayDrawsNobodyIntoAMatch) {
   servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
-  ask(), pass(1);
+  ask();
+  pass(1);
   const auto relays = servers().connections(servers::Service::relay);
   ASSERT_EQ(relays.size(), 1u);
-  expectError("GC_AUTO_MATCH"), expectError("GC_GAME_START");
+  expectError("GC_AUTO_MATCH");
+  expectError("GC_GAME_START");
   for (const auto& message : servers().state<servers::Recordings>().byRoom.begin()->second->announcement)
     relays[0]->sendBytes(message);
   pass(3);
   EXPECT_EQ(scene(), SCENE_LOBBY);
-  relays[0]->send(P_OC_JOIN_ROOM()), pass(3);
+  relays[0]->send(P_OC_JOIN_ROOM());
+  pass(3);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 TEST_F(Watching, ARelayThatStaysSilentKeepsNobody) {
   servers().replace([](servers::Connection&, const P_CO_LEAVE_ROOM&) {});
-  ask(), awaitBoard();
-  main()->OnExit(false), awaitLobby();
+  ask();
+  awaitBoard();
+  main()->OnExit(false);
+  awaitLobby();
   servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
-  ask(), pass(29), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
+  ask();
+  pass(29);
+  waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK"));
+  awaitLobby();
 }
 
 TEST_F(Watching, AMatchPlaysNothingMoreOnceItWasLeft) {
   servers().delay<P_CG_TOURNAMENT_MATCHTABLE_IN_GROUP>(20);
-  ask(), awaitBoard(), playTurns(4, 0.1), pass(2);
-  cup().info.emplace(), cup().matchTableInGroup.emplace();
+  ask();
+  awaitBoard();
+  playTurns(4, 0.1);
+  pass(2);
+  cup().info.emplace();
+  cup().matchTableInGroup.emplace();
   testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
   main()->OnExit(false);
   waitUntil([] { return global().Users.empty(); });
@@ -167,17 +203,25 @@ TEST_F(Watching, AMatchPlaysNothingMoreOnceItWasLeft) {
 
 TEST_F(Watching, WhoGoesElsewhereMeanwhileIsNotLedAway) {
   servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
-  ask(), pass(1), go(SCENE_SHOP), pass(1);
+  ask();
+  pass(1);
+  go(SCENE_SHOP);
+  pass(1);
   EXPECT_FALSE(observerHelper().isWaiting() || net::isConnected(net::Line::observer));
-  servers().restore(), pass(30);
+  servers().restore();
+  pass(30);
   EXPECT_EQ(scene(), SCENE_SHOP);
   EXPECT_FALSE(shows(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")));
-  go(SCENE_LOBBY), ask(), awaitBoard();
+  go(SCENE_LOBBY);
+  ask();
+  awaitBoard();
 }
 
 TEST_F(Watching, WhoSearchesForAMatchMeanwhileGetsIt) {
   servers().delay<P_CO_LOGIN>(2);
-  ask(), pass(1), NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2, 1);
+  ask();
+  pass(1);
+  NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2, 1);
   waitUntil([this] { return main() && main()->_isLoadEnd; }, 30);
   EXPECT_FALSE(global().isObserverMode);
   EXPECT_TRUE(servers::HostedMatch::of(player()));
@@ -185,9 +229,11 @@ TEST_F(Watching, WhoSearchesForAMatchMeanwhileGetsIt) {
 
 TEST_F(Watching, AMatchThatTheRelayCannotTellLeadsBack) {
   servers().refuse<P_CO_INGAME_ROOM_INFO>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO);
-  ask(), pass(295);
+  ask();
+  pass(295);
   EXPECT_TRUE(net::isConnected(net::Line::observer)) << "it has said \"not yet\" all the time";
-  waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK")), awaitLobby();
+  waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK"));
+  awaitLobby();
 }
 
 TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {
@@ -206,11 +252,14 @@ TEST_F(Watching, AReplayKeepsThePaceAtWhichItWasPlayed) {
 }
 
 TEST_F(Watching, ToTheResultAndBackToTheLobby) {
-  ask(), awaitBoard();
+  ask();
+  awaitBoard();
   for (const auto& seat : match->seats()) match->GiveUp(seat.id);
   awaitResult();
-  pass(3), picture("watched_result");
-  back(), awaitLobby();
+  pass(3);
+  picture("watched_result");
+  back();
+  awaitLobby();
 }
 
 TEST_F(Watching, AChampionsReplayIsRewardedOnce) {
@@ -218,12 +267,15 @@ TEST_F(Watching, AChampionsReplayIsRewardedOnce) {
   const size_t before = mails();
   for (const auto& seat : match->seats()) match->GiveUp(seat.id);
   for (const bool isFirst : {true, false}) {
-    open(PopupType::HALL_OF_FAME), pass(1);
+    open(PopupType::HALL_OF_FAME);
+    pass(1);
     EXPECT_EQ(shows("+300"), isFirst);
     tap({"btn_replay", "Summer Night Cup"});
     awaitResult();
-    pass(3), picture("champions_replay");
-    back(), awaitLobby();
+    pass(3);
+    picture("champions_replay");
+    back();
+    awaitLobby();
     EXPECT_EQ(mails(), before + 1);
   }
 }
@@ -232,31 +284,44 @@ TEST_F(Watching, APlayerWhoCheersWithoutEndStopsNoReplay) {
   for (int i = 0; i < 12000; ++i) other->send(P_CG_EMOTICON());
   pass(5);
   for (const auto& seat : match->seats()) match->GiveUp(seat.id);
-  open(PopupType::HALL_OF_FAME), pass(1), tap({"btn_replay", "Summer Night Cup"});
+  open(PopupType::HALL_OF_FAME);
+  pass(1);
+  tap({"btn_replay", "Summer Night Cup"});
   awaitResult();
 }
 
 TEST_F(Watching, AReplayThatWasLeftIsNotPaidAtTheNextMatchsEnd) {
   playTurns(4, 0.1);
-  open(PopupType::HALL_OF_FAME), pass(1), tap({"btn_replay", "Summer Night Cup"});
-  awaitBoard(), main()->OnExit(false), awaitLobby();
-  ask(), awaitBoard();
+  open(PopupType::HALL_OF_FAME);
+  pass(1);
+  tap({"btn_replay", "Summer Night Cup"});
+  awaitBoard();
+  main()->OnExit(false);
+  awaitLobby();
+  ask();
+  awaitBoard();
   for (const auto& seat : match->seats()) match->GiveUp(seat.id);
   awaitResult();
-  pass(3), back(), awaitLobby();
+  pass(3);
+  back();
+  awaitLobby();
   EXPECT_THAT(servers().heard<P_CG_HALL_OF_FAME_REWARD>(), testing::IsEmpty());
 }
 
 TEST_F(Watching, ASilentRelayIsToldAlsoToWhoAsksForAReplay) {
   servers().replace([](servers::Connection&, const P_CO_LOGIN&) {});
-  open(PopupType::HALL_OF_FAME), pass(1), tap({"btn_replay", "Summer Night Cup"});
-  pass(28), waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK"));
+  open(PopupType::HALL_OF_FAME);
+  pass(1);
+  tap({"btn_replay", "Summer Night Cup"});
+  pass(28);
+  waitFor(text::of("ERROR_OBSERVER_ROOM_IS_BREAK"));
   EXPECT_FALSE(net::isConnected(net::Line::observer));
 }
 
 TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
   playTurns(6, 0.1);
-  ask(), awaitBoard();
+  ask();
+  awaitBoard();
   for (const char* line : {"Hello", "[ff0000]What a throw", "Three"}) say(line);
   say("Four");
   const auto lines = servers().heard<P_CO_CHAT>();
@@ -264,39 +329,46 @@ TEST_F(Watching, SpectatorsTalkAndCheerButNotTooOften) {
   EXPECT_EQ(lines[1].chatData, "What a throw");
   EXPECT_TRUE(shows("Three") && shows("Please wait"));
   picture("watched_typing");
-  pass(10), say("Four");
+  pass(10);
+  say("Four");
   EXPECT_EQ(servers().heard<P_CO_CHAT>().size(), 4u);
 
   tap("grid/btn_04");
   EXPECT_TRUE(shows("Go, blue!"));
   picture("cheer");
-  tap("grid/btn_01"), pass(3);
+  tap("grid/btn_01");
+  pass(3);
   EXPECT_EQ(servers().heard<P_CO_EMOTICON>().size(), 1u);
   EXPECT_FALSE(shows("Go, blue!"));
 }
 
 TEST_F(Watching, WhoOnlyReadsSeesWhatWasSaidLastAndCanLookBack) {
   playTurns(6, 0.1);
-  ask(), awaitBoard();
+  ask();
+  awaitBoard();
   P_OC_CHAT said;
   said.nickName = "Ann";
   for (const char* line : {"First!", "Second!", "Third!", "Fourth!", "Fifth!", "Sixth!"}) {
     said.chatData = line;
     for (servers::Connection* to : servers().connections(servers::Service::relay)) to->send(said);
   }
-  pass(0.5), picture("watched_talk");
+  pass(0.5);
+  picture("watched_talk");
   EXPECT_TRUE(shows("Sixth!"));
   EXPECT_FALSE(shows("First!"));
-  dragBy("AnchorBottom/on", {0, 200}), picture("watched_talk_before");
+  dragBy("AnchorBottom/on", {0, 200});
+  picture("watched_talk_before");
   EXPECT_TRUE(shows("First!"));
 }
 
 TEST_F(Watching, TheTalkAndTheCheersCanBeHidden) {
   playTurns(6, 0.1);
-  ask(), awaitBoard();
+  ask();
+  awaitBoard();
   say("Hello");
   EXPECT_TRUE(shows("Hello"));
-  tap("btn_speaker"), tap("grid/btn_01");
+  tap("btn_speaker");
+  tap("grid/btn_01");
   EXPECT_EQ(servers().heard<P_CO_EMOTICON>().size(), 1u);
   EXPECT_FALSE(shows("Go, red!") || shows("Hello"));
 }
@@ -306,32 +378,48 @@ TEST_F(Watching, ATournamentGreetsItsSpectatorsOrTurnsThemAway) {
   tournament.maxStageCount = 3;
   tournament.timestampForDoingMatchBegin = INT32_MAX;
   servers().refuse<P_CO_LOGIN>(PACKET_ERROR_CODE::ERROR_OVER_MAX_USERS);
-  ask(), tournaments()._playFromBeginning = true, pass(2), servers().restore();
+  ask();
+  tournaments()._playFromBeginning = true;
+  pass(2);
+  servers().restore();
   EXPECT_FALSE(observerHelper().isWaiting() || tournaments()._playFromBeginning);
   waitUntil([this] { return scene() == SCENE_LOBBY && !global().IsLockPacket(); });
-  ask(), awaitBoard();
+  ask();
+  awaitBoard();
   EXPECT_TRUE(shows("You are watching round") && shows("1, group 0"));
 }
 
 TEST_F(Watching, WhatIsNotThereYetIsAskedForAgain) {
   servers().refuse<P_CO_INGAME_ROOM_INFO>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_ROOM_INFO);
-  ask(), pass(45), servers().restore();
+  ask();
+  pass(45);
+  servers().restore();
   servers().refuse<P_CO_INGAME_CONTINUE_DATA>(PACKET_ERROR_CODE::ERROR_OBSERVER_INGAME_CONTINUE_DATA);
-  pass(4), servers().restore();
+  pass(4);
+  servers().restore();
   awaitBoard();
 }
 
 TEST_F(Watching, NobodyIsLeftWaiting) {
-  ++roomId, ask();
-  waitFor("can no longer be watched"), awaitLobby(), pass(5);
+  ++roomId;
+  ask();
+  waitFor("can no longer be watched");
+  awaitLobby();
+  pass(5);
 
-  --roomId, ask();
+  --roomId;
+  ask();
   waitUntil([this] { return scene() == SCENE_GAME; });
-  servers().cut(servers::Service::relay), waitFor("can no longer be watched");
+  servers().cut(servers::Service::relay);
+  waitFor("can no longer be watched");
   awaitLobby();
 
-  ask(), awaitBoard();
-  servers().cut(servers::Service::relay), waitFor("can no longer be watched"), tap("grid/btn_01"), pass(3);
+  ask();
+  awaitBoard();
+  servers().cut(servers::Service::relay);
+  waitFor("can no longer be watched");
+  tap("grid/btn_01");
+  pass(3);
   main()->OnExit(false);
   awaitLobby();
 }

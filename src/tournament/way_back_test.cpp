@@ -9,15 +9,23 @@ namespace {
 
 TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
   auto& info = cup().info.emplace();
-  info.timestampForRegistrationBegin = 100, info.timestampForRegistrationEnd = 200;
-  info.timestampForDoingMatchBegin = 300, info.timestampForDoingMatchEnd = 400;
-  info.timestampForShowResultBegin = 500, info.timestampForShowResultEnd = 600;
+  info.timestampForRegistrationBegin = 100;
+  info.timestampForRegistrationEnd = 200;
+  info.timestampForDoingMatchBegin = 300;
+  info.timestampForDoingMatchEnd = 400;
+  info.timestampForShowResultBegin = 500;
+  info.timestampForShowResultEnd = 600;
   league().info.emplace();
   LEAGUE_TOURNAMENT_TIME_INFO& times = league().timeInfo.emplace();
-  times.registStartTime = 111, times.registEndTime = 200;  // the way there is open some seconds early
-  times.matchStartTime = 300, times.matchEndTime = 400;
-  times.resultGuideStartTime = 500, times.resultGuideEndTime = 600;
-  times.userCount = 4, times.stageStartTime = {350, 300}, times.stageEndTime = {400, 350};  // the final first
+  times.registStartTime = 111;
+  times.registEndTime = 200;  // the way there is open some seconds early
+  times.matchStartTime = 300;
+  times.matchEndTime = 400;
+  times.resultGuideStartTime = 500;
+  times.resultGuideEndTime = 600;
+  times.userCount = 4;
+  times.stageStartTime = {350, 300};
+  times.stageEndTime = {400, 350};  // the final first
   struct Case {
     int32_t scene, first, last;
   };
@@ -38,7 +46,8 @@ TEST(TheWayBack, LeadsToATournamentsScreenOnlyInItsPhase) {
 TEST_F(Contests, LeadWhoStillPlaysInTheCupBackToTheirLoadoutsBetweenItsRounds) {
   announceCup();
   auto& own = *cup()._tournamentPlayInfo;
-  own.isApplyed = true, own.tindex = 3;
+  own.isApplyed = true;
+  own.tindex = 3;
   const auto staysAt = [](int64_t seconds) {
     at(seconds);
     return SceneRules::of(SCENE::SCENE_TOURNAMENT_LOBBY).backTo() == SCENE::SCENE_TOURNAMENT_LOBBY;

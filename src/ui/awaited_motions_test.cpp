@@ -52,14 +52,22 @@ TEST_F(WaitsTest, AClipPlaysBackwardsAndIsAsItWas) {
   EXPECT_EQ(ani->state("go")->time, 0);
 
   const auto waiting = engine::startFree(util::WaitAnimationReverse(ani, "go"));
-  pass(3), waiting.end(), pass(15);
+  pass(3);
+  waiting.end();
+  pass(15);
   EXPECT_EQ(ani->state("go")->speed, 1) << "also when nobody waits any more";
-  framesOf(engine::startFree(util::WaitAnimationReverse(ani, "go"))), ani->play("go"), pass(3);
+  framesOf(engine::startFree(util::WaitAnimationReverse(ani, "go")));
+  ani->play("go");
+  pass(3);
   EXPECT_GT(ani->state("go")->time, 0);
   ani->stop();
 
   const auto hidden = engine::startFree(util::WaitAnimationReverse(ani, "go"));
-  pass(3), ani->object().setActive(false), pass(2), ani->object().setActive(true), pass(2);
+  pass(3);
+  ani->object().setActive(false);
+  pass(2);
+  ani->object().setActive(true);
+  pass(2);
   EXPECT_TRUE(hidden.done());
   EXPECT_FALSE(ani->playing());
   EXPECT_EQ(ani->state("go")->speed, 1);

@@ -11,7 +11,9 @@ struct ChatStrip : testing::Test, widget::TestScreen {};
 
 TEST_F(ChatStrip, ShowsALineAsFarAsItHasRoom) {
   widget::Label& strip = engine::Object::create("strip", &anchor).add<widget::Label>();
-  strip.setSize(300, 26), strip.setFontSize(20), strip.setOverflow(widget::Overflow::clamp);
+  strip.setSize(300, 26);
+  strip.setFontSize(20);
+  strip.setOverflow(widget::Overflow::clamp);
   const auto shown = [&](const std::string& text) {
     showLine(strip, "[ff0000]Ann[-]: " + text);
     EXPECT_LE(strip.printedSize(strip.text()).x, 300);

@@ -55,7 +55,8 @@ TEST_F(Dialogs, EachFormIsAnsweredOnceByItsButtonOrTheBackKey) {
     picture(std::string("dialog_") + form.name);
     tap(form.yes);
     EXPECT_EQ(told, "yes");
-    ask(form.type, form.arg), back();
+    ask(form.type, form.arg);
+    back();
     EXPECT_EQ(told, "no");
     EXPECT_EQ(popups(), 0);
   }
@@ -67,14 +68,16 @@ TEST_F(Dialogs, ATapForAWindowThatClosesByItselfAnswersNothingBelow) {
     const engine::Vec2 yes = sight::middleOf(the("btn_ok"));
     bool isOver = false;
     const auto whyNot = [&] { return isOver ? Refusal::silent() : Refusal(); };
-    showWhileAllowed(whyNot, {.popupType = PopupType::MAIL}), pass(2);
+    showWhileAllowed(whyNot, {.popupType = PopupType::MAIL});
+    pass(2);
     if (closesByItself)
       isOver = true;
     else
       press(engine::Key::escape);
     pass(0.3);
     ASSERT_EQ(popups(), 1);
-    tapWithoutWaiting(*this, yes), pass(0.5);
+    tapWithoutWaiting(*this, yes);
+    pass(0.5);
     EXPECT_EQ(told, closesByItself ? "" : "yes");
     if (popups() > 0) back();
   }
@@ -136,7 +139,8 @@ TEST_F(Dialogs, NoButtonLeadsToOddsThatNobodyTold) {
 TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   using BENEFIT = Define::MEMBERSHIP_BENEFITS_TYPE;
   USER_MEMBERSHIP_INFO& membership = global().ownRecords().UserMembershipInfo;
-  membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
+  membership.groupID = 1;
+  membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   membership.currentPoint = 10;
   player().state<servers::Membership>().info = membership;
   const auto usePoints = [this](bool uses) { told += uses ? "points " : "no points "; };
@@ -151,7 +155,8 @@ TEST_F(Dialogs, AMemberIsAskedWithTheBenefitAndTheAskerHearsOfThePointsFirst) {
   EXPECT_EQ(textOf("Membersip/label"), "For points?") << "the other price isn't paid";
   tap("Checkbox");
   EXPECT_EQ(textOf("Membersip/label"), "Shall it be so?");
-  tap("Checkbox"), tap("btn_ok");
+  tap("Checkbox");
+  tap("btn_ok");
   EXPECT_EQ(told, "points yes");
 
   membership = {};
@@ -167,7 +172,8 @@ TEST_F(Dialogs, TheOtherQuestionsRunOnlyTheActionOfTheirAnswer) {
   picture("dialog_slot");
   tap("btn_crystal");
   EXPECT_EQ(told, "yes");
-  ask(PopupType::GOODS_SUB_OPENSLOT, int64_t{120}), back();
+  ask(PopupType::GOODS_SUB_OPENSLOT, int64_t{120});
+  back();
   EXPECT_EQ(told, "");
   ask(PopupType::MASTERY_POPUP_DECOMPOSITION_OKCANCEL, {});
   picture("dialog_break_down");
@@ -184,7 +190,8 @@ TEST_F(Dialogs, TheOtherQuestionsRunOnlyTheActionOfTheirAnswer) {
 TEST_F(Dialogs, TheFreeRaidTicketEndsWithTheDaysAdverts) {
   global().ownRecords()._ads.SetUserAdvertisingInfo(
       {.type = ADVERTISING_TYPE::AD_GUILD_RAID_TICKET, .currentCount = 5, .resetTime = INT64_MAX});
-  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  AdsManager::Initialize();
+  waitUntil(AdsManager::IsLoaded);
   ask(PopupType::TITLE_OKCANCEL, TitledQuestion::BUY_RAID_TICKET);
   EXPECT_EQ(textOf("btn_free/label_cost"), "2/2");
   EXPECT_TRUE(sees("btn_free/background/background_black") && !sees("btn_buy/background/background_black"));

@@ -18,17 +18,20 @@ struct Shortcuts : Playing {
 
 TEST_F(Shortcuts, OpenTheirPopupOnceAndThenTellTheirToast) {
   moves().StartMove(DirectMoveManager::COMMON, Move::OPTION_POPUP_GAME_INFO, "Have a look");
-  waitFor("Have a look"), pass(1);
+  waitFor("Have a look");
+  pass(1);
   EXPECT_TRUE(sees("btn_logout"));
   const POPUP_Base* first = settings();
-  moves().StartMove(DirectMoveManager::COMMON, Move::OPTION_POPUP), pass(1);
+  moves().StartMove(DirectMoveManager::COMMON, Move::OPTION_POPUP);
+  pass(1);
   EXPECT_EQ(settings(), first);
   EXPECT_FALSE(moves().HasWork());
 }
 
 TEST_F(Shortcuts, WaitForTheControllerOfAnotherScene) {
   go(SCENE_GOODS_old);  // which only the tests have
-  moves().StartMove(DirectMoveManager::SHOP_NAVIGATION, Move::OPTION_POPUP), pass(2);
+  moves().StartMove(DirectMoveManager::SHOP_NAVIGATION, Move::OPTION_POPUP);
+  pass(2);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_TRUE(settings());
   EXPECT_EQ(global().GetPrevScene(), SCENE_NONE);
@@ -52,7 +55,8 @@ TEST_F(Shortcuts, LeadFromTheChannelsIntoTheLobbyAndBack) {
     SCOPED_TRACE(int(one.move));
     const std::string toast = "Arrived " + std::to_string(&one - cases);
     moves().StartMove(DirectMoveManager::COMMON, one.move, toast);
-    waitFor(toast), pass(1);
+    waitFor(toast);
+    pass(1);
     EXPECT_EQ(scene(), one.scene);
     EXPECT_EQ(popups(), one.popup != PopupType::NONE);
     EXPECT_TRUE(one.popup == PopupType::NONE || PopupManager::GetPopupRoot(one.popup));
@@ -96,7 +100,8 @@ TEST_F(Shortcuts, EachHasAPlaceAndNoneLeavesThePlayerWithoutAScreen) {
   for (int32_t code = 1; code < Move::MAX; ++code) {
     if (DirectMoveManager::GetTargetScene(Move{code}) == SCENE_NONE) continue;
     EXPECT_EQ(DirectMoveManager::GetMoveType(code), code);
-    moves().StartMove(DirectMoveManager::COMMON, Move{code}), pass(0.3);
+    moves().StartMove(DirectMoveManager::COMMON, Move{code});
+    pass(0.3);
     EXPECT_TRUE(DirectMoveManager::currentScreen() && DirectMoveManager::currentScreen()->activeInHierarchy())
         << code;
   }
@@ -106,9 +111,11 @@ TEST_F(Shortcuts, EndWhenTheirSceneIsLeftBeforeItHasBegun) {
   go(SCENE_CHANNEL);
   moves().StartMove(DirectMoveManager::COMMON, Move::OPTION_POPUP, "Have a look");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
-  global().ChangeScene(SCENE_TOURNAMENT_MATCH), pass(1);
+  global().ChangeScene(SCENE_TOURNAMENT_MATCH);
+  pass(1);
   EXPECT_FALSE(moves().HasWork() || shows("Have a look"));
-  go(SCENE_LOBBY), pass(2);
+  go(SCENE_LOBBY);
+  pass(2);
   EXPECT_FALSE(settings());
 }
 

@@ -25,7 +25,11 @@ class GuideCtrl : public engine::Component {
     size_t index = 0;                      // the next step in `stepList`
 
     bool CanShow() const;  // by itself: not seen by this account yet, and not switched off by the table
-    void fields(engine::FieldVisitor& f) { f("target", targetGo), f("is", name), f("steps", stepList); }
+    void fields(engine::FieldVisitor& f) {
+      f("target", targetGo);
+      f("is", name);
+      f("steps", stepList);
+    }
   };
 
   EGuide eGuide = EGuide::None;  // the shortcut for which this guide opens
@@ -38,7 +42,10 @@ class GuideCtrl : public engine::Component {
   static void ShowGuide(int32_t directMove);  // a UIDefine::DIRECT_MOVE_TYPE has led to its screen
 
   void update() override;
-  void fields(engine::FieldVisitor& f) override { f("eGuide", eGuide), f("content", _contentList); }
+  void fields(engine::FieldVisitor& f) override {
+    f("eGuide", eGuide);
+    f("content", _contentList);
+  }
 
  private:
   void showStep(std::string_view paths, bool shown) const;

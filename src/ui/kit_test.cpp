@@ -72,7 +72,8 @@ const Scene<KitSceneMessage> kit{kitScene, "GUIKit", "Prefab/KIT_SAMPLES"};
 
 struct Kit : UiTest {
   Kit() {
-    go(SCENE::SCENE_LOBBY), go(kitScene);
+    go(SCENE::SCENE_LOBBY);
+    go(kitScene);
     screen = world.findComponent<GUIKit>();
   }
   void go(SceneKind scene) {
@@ -122,23 +123,33 @@ TEST_F(Kit, ConfirmAnswersOnce) {
 
 TEST_F(Kit, AQuestionIsAskedAnewWhenItChangesAndEndsWithItsSubject) {
   const auto shownText = [] { return PopupManager::GetPopupRoot(PopupType::OKCANCEL)->_PopupInfo.message; };
-  screen->start(screen->buy()), pass(0.4);
+  screen->start(screen->buy());
+  pass(0.4);
   screen->price = 100;
-  tap("btn_ok"), pass(1);
+  tap("btn_ok");
+  pass(1);
   EXPECT_EQ(screen->told, "") << "that was meant for the old price";
   EXPECT_EQ(shownText(), "Price: 100");
-  tap("btn_ok"), pass(0.5);
+  tap("btn_ok");
+  pass(0.5);
   EXPECT_EQ(screen->told, "yes");
 
-  screen->start(screen->buy()), pass(0.4);
-  screen->price = -1, pass(1);
+  screen->start(screen->buy());
+  pass(0.4);
+  screen->price = -1;
+  pass(1);
   EXPECT_EQ(screen->told, "yesno");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::OK)) << "tells why";
-  tap("btn_ok"), pass(0.5);
-  screen->start(screen->buy()), pass(0.5);
+  tap("btn_ok");
+  pass(0.5);
+  screen->start(screen->buy());
+  pass(0.5);
   EXPECT_EQ(screen->told, "yesnono");
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::OKCANCEL));
-  screen->price = 1, screen->start(screen->buy()), screen->Release(), pass(0.5);
+  screen->price = 1;
+  screen->start(screen->buy());
+  screen->Release();
+  pass(0.5);
   EXPECT_EQ(GUIManager::openPopups(), 0);
 }
 
@@ -146,13 +157,18 @@ TEST_F(Kit, ActionsAndChildrenDieWithTheVisitThatAsked) {
   for (const bool left : {false, true}) {
     bool done = false;
     screen->open({.okAction = [&] { done = true; }});
-    if (left) screen->Release(), screen->Initialize();
+    if (left) {
+      screen->Release();
+      screen->Initialize();
+    }
     pass(0.4);
-    tap("btn_ok"), pass(0.4);
+    tap("btn_ok");
+    pass(0.4);
     EXPECT_EQ(done, !left);
   }
   const Ref<Object> child = screen->openChild({.popupType = PopupType::OPTION});
-  screen->Release(), pass(0.4);
+  screen->Release();
+  pass(0.4);
   EXPECT_FALSE(child);
 }
 
@@ -220,8 +236,12 @@ TEST_F(KitInUse, ALongListIsFilteredAsOneTypes) {
       return matches("no. " + std::to_string(number));
     });
   };
-  search.Initialize(), search.Show();
-  for (const char* part : {"NO. ", "299"}) engine::Input::get().type(part), pass(0.1);
+  search.Initialize();
+  search.Show();
+  for (const char* part : {"NO. ", "299"}) {
+    engine::Input::get().type(part);
+    pass(0.1);
+  }
   pass(0.3);
   EXPECT_FALSE(sees("search/input/hint"));
   EXPECT_EQ(screen.rows.size(), 11u);
@@ -238,11 +258,18 @@ TEST_F(KitInUse, TheSortMenuTellsTheChoiceOrFoldsAtATapBesideIt) {
   GUIKit& screen = enter();
   UIDefine::SortButton2 menu;
   std::vector<int32_t> chosen;
-  menu.Init(the("Anchor/sort"), [&](int32_t state) { chosen.push_back(state), menu.Set(state); }, screen);
+  menu.Init(
+      the("Anchor/sort"),
+      [&](int32_t state) {
+        chosen.push_back(state);
+        menu.Set(state);
+      },
+      screen);
   menu.SetActiveBtns(true);
   tap("btn_Rating_Up");
   EXPECT_FALSE(sees("btn_Rating_Up"));
-  menu.SetActiveBtns(true), pass(0.2);
+  menu.SetActiveBtns(true);
+  pass(0.2);
   EXPECT_TRUE(sees("btn_Rating_Up/on") && !sees("btn_Latest_Up/on"));
   picture("kit_sort");
   tapAt({200, 200});
@@ -269,7 +296,8 @@ TEST_F(KitInUse, AGuideStepsOnByTapAndComesByItselfOnlyOnce) {
   EXPECT_FALSE(shows("what it costs"));
   EXPECT_EQ(scene(), kitScene) << "the back key has only ended the guide";
 
-  restart(), arrive();
+  restart();
+  arrive();
   EXPECT_FALSE(shows("Each tab has"));
   tap("btn_search");
   EXPECT_TRUE(shows("Each tab has")) << "its button shows it again";
@@ -280,7 +308,8 @@ TEST_F(KitInUse, AShortcutShowsTheGuideOfTheScreenThatItLeadsTo) {
   GUIKit& screen = enter();
   screen.object().get<GuideCtrl>()->Init([] { return guideContent("Trial"); }, screen.object(), nullptr);
   const auto guidedBy = [&](int32_t move) {
-    GuideCtrl::ShowGuide(move), pass(0.2);
+    GuideCtrl::ShowGuide(move);
+    pass(0.2);
     const bool guided = shows("what it costs");
     if (guided) tap("guide/bg");
     return guided;
@@ -293,9 +322,11 @@ TEST_F(KitInUse, AShortcutShowsTheGuideOfTheScreenThatItLeadsTo) {
 
 TEST_F(Kit, NothingIsTouchedWhileAHeldAnimationPlays) {
   screen->start(playHeld(screen->object(), "reveal"));
-  tap("btn_parts"), back();
+  tap("btn_parts");
+  back();
   EXPECT_TRUE(screen->tabs.isOpen(Tab::list) && game().currentScene == kitScene);
-  pass(5), tap("btn_parts");
+  pass(5);
+  tap("btn_parts");
   EXPECT_TRUE(screen->tabs.isOpen(Tab::parts));
 }
 
@@ -306,16 +337,21 @@ TEST_F(Kit, TabsOpenTheirPagesUnlessRefused) {
   tabs.opened = [&](Tab tab) { told += std::to_string(int(tab)); };
   tabs.tappedAgain = [&](Tab) { told += "again"; };
   tabs.whyNot = [&](Tab tab) { return tab == Tab::window && locked ? Refusal::silent() : Refusal(); };
-  tabs.lock(Tab::window, true), tabs.mark(Tab::list, true);
+  tabs.lock(Tab::window, true);
+  tabs.mark(Tab::list, true);
   EXPECT_TRUE(shown("btn_window/off/lock") && shown("btn_list/new") && !shown("btn_parts/new"));
-  tap("btn_parts"), tap("btn_parts"), tap("btn_window");
+  tap("btn_parts");
+  tap("btn_parts");
+  tap("btn_window");
   EXPECT_EQ(told, "1again");
   EXPECT_TRUE(shown("parts") && !shown("list") && tabs.button(Tab::parts).IsOn());
 
   const Object& pivot = *screen->object().find("Anchor/pivot");
   EXPECT_EQ(pivot.childCount(), 0u);
   locked = false;
-  tap("btn_window"), tap("btn_list"), tap("btn_window");
+  tap("btn_window");
+  tap("btn_list");
+  tap("btn_window");
   EXPECT_EQ(pivot.childCount(), 1u) << "made once";
   EXPECT_TRUE(shown("price_button") && !shown("parts"));
 }
@@ -335,7 +371,8 @@ TEST_F(Kit, AnAnimationIsWatchedOrSkippedWithAllItsEvents) {
     EXPECT_EQ(screen->told, told);
     EXPECT_TRUE(screen->tabs.isOpen(Tab::list) && game().currentScene == kitScene);
   }
-  pass(1), tap("btn_parts");
+  pass(1);
+  tap("btn_parts");
   EXPECT_TRUE(screen->tabs.isOpen(Tab::parts));
 }
 
@@ -354,7 +391,8 @@ TEST_F(Kit, AHoldFreesOnlyWhatItTook) {
   InputHold old;
   game().ClearLock();
   const InputHold next;
-  brief.release(), old.release();
+  brief.release();
+  old.release();
   EXPECT_TRUE(game().IsLockPacket());
 }
 
@@ -387,7 +425,8 @@ TEST_F(Kit, APickerKeepsItsCapAndTellsWhyNot) {
   EXPECT_THAT(picker.items(), ElementsAre(2, 3, 5, 6));
 
   Picker<int> single{1};
-  single.add(1), single.add(2);
+  single.add(1);
+  single.add(2);
   EXPECT_THAT(single.items(), ElementsAre(2));
 }
 

@@ -66,14 +66,22 @@ TEST_F(PopupTest, WhileItFadesNothingAnswersItAgainAndTakenAwayItEndsWithoutItsA
   const Ref<Object> popup = ask();
   pass(0.4);
   const engine::Vec3 yes = shown("btn_ok")->worldPosition();
-  const auto soon = [&] { world.frame(0.01), engine::Input::get().endFrame(); };
-  PopupManager::ClosePopupEx(popup.get(), PopupInfo::EVENT_TYPE::OK), soon();
-  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
-    engine::Input::get().touch(0, engine::Vec2(yes) * 360 + engine::Vec2{640, 360}, phase), soon();
-  engine::Input::get().press(engine::Key::escape), soon();
+  const auto soon = [&] {
+    world.frame(0.01);
+    engine::Input::get().endFrame();
+  };
+  PopupManager::ClosePopupEx(popup.get(), PopupInfo::EVENT_TYPE::OK);
+  soon();
+  for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+    engine::Input::get().touch(0, engine::Vec2(yes) * 360 + engine::Vec2{640, 360}, phase);
+    soon();
+  }
+  engine::Input::get().press(engine::Key::escape);
+  soon();
   ASSERT_TRUE(popup);
   popup->get<POPUP_Base>()->OnButton_btn_back_board();
-  PopupManager::CloseAllPopup(), pass(0.4);
+  PopupManager::CloseAllPopup();
+  pass(0.4);
   EXPECT_EQ(told, "");
 }
 
@@ -83,9 +91,12 @@ TEST_F(PopupTest, OnlyTheFirstOfATypeIsAnnouncedButEachThatGoesAtOnceUnlessAllGo
   const auto removed = manager.OnPopupTypesRemove.listen([&](PopupType::Type) { told += "-"; });
   const PopupInfo guide{.popupType = PopupType::GOODS_DECOMPOSITION_GUIDE};
   const Ref<Object> first = PopupManager::ShowPopupEx(guide), second = PopupManager::ShowPopupEx(guide);
-  PopupManager::ClosePopupExImmediately(second.get()), PopupManager::ClosePopupExImmediately(first.get());
+  PopupManager::ClosePopupExImmediately(second.get());
+  PopupManager::ClosePopupExImmediately(first.get());
   EXPECT_EQ(told, "+--");
-  PopupManager::ShowPopupEx(guide), PopupManager::ShowPopupEx(guide), PopupManager::CloseAllPopup();
+  PopupManager::ShowPopupEx(guide);
+  PopupManager::ShowPopupEx(guide);
+  PopupManager::CloseAllPopup();
   EXPECT_EQ(GUIManager::openPopups(), 0);
   EXPECT_EQ(told, "+--+");
 }
@@ -96,7 +107,8 @@ TEST_F(PopupTest, OfThoseThatWaitTheirTurnOnlyTheNewestComes) {
   };
   const PopupInfo guide{.popupType = PopupType::GOODS_DECOMPOSITION_GUIDE};
   Ref<Object> open = PopupManager::ShowPopupEx(guide);
-  PopupManager::ShowWaitPopupEx({.message = "older"}), PopupManager::ShowWaitPopupEx({.message = "newer"});
+  PopupManager::ShowWaitPopupEx({.message = "older"});
+  PopupManager::ShowWaitPopupEx({.message = "newer"});
   pass(0.5);
   EXPECT_EQ(GUIManager::openPopups(), 1);
   PopupManager::ClosePopupEx(open.get());
@@ -125,7 +137,8 @@ TEST_F(PopupTest, WhoWaitsForThePopupsWaitsForTheOneThatFollowsToo) {
   PopupManager::CloseAndShowPopupEx(open.get(), {.message = "second"});
   pass(1);
   EXPECT_FALSE(waiting.isOver);
-  PopupManager::CloseAllPopup(), pass(1);
+  PopupManager::CloseAllPopup();
+  pass(1);
   EXPECT_TRUE(waiting.isOver);
 }
 

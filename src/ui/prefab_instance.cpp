@@ -7,8 +7,10 @@ const engine::ComponentClass<PrefabInstance> registered{"PrefabInstance"};
 }  // namespace
 
 void PrefabInstance::fields(engine::FieldVisitor& f) {
-  f("_prefab", _prefab), f("_addDepth", _addDepth);
-  f("_uiDepthRefWidget", _uiDepthRefWidget), f("_zPos", _zPos);
+  f("_prefab", _prefab);
+  f("_addDepth", _addDepth);
+  f("_uiDepthRefWidget", _uiDepthRefWidget);
+  f("_zPos", _zPos);
 }
 
 void PrefabInstance::Initialize() {

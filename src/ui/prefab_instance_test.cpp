@@ -11,10 +11,12 @@ using engine::Object;
 TEST(PrefabInstances, DropStaleCopiesOfTheirPiece) {
   engine::World world;
   Object& holder = Object::create("PI_STAR");
-  Object::create("ITEM_STAR (1)", &holder), Object::create("glow", &holder);
+  Object::create("ITEM_STAR (1)", &holder);
+  Object::create("glow", &holder);
   auto& placeholder = holder.add<PrefabInstance>();
   placeholder._prefab = "Prefab/ITEM_STAR";
-  placeholder.Initialize(), world.frame(0.05);
+  placeholder.Initialize();
+  world.frame(0.05);
   EXPECT_TRUE(placeholder.Instance() && holder.find("glow"));
   EXPECT_EQ(holder.childCount(), 2u);
 }

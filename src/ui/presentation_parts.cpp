@@ -31,7 +31,9 @@ void FlipSpriteActivator::update() {
 }
 
 void ResizeByLabel::fields(engine::FieldVisitor& f) {
-  f("_baseWidth", _baseWidth), f("_baseHight", _baseHight), f("_baseLabel", _baseLabel);
+  f("_baseWidth", _baseWidth);
+  f("_baseHight", _baseHight);
+  f("_baseLabel", _baseLabel);
 }
 
 void ResizeByLabel::started() {

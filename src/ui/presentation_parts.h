@@ -28,7 +28,10 @@ struct Rotate : engine::Component {
   TYPE _type = TYPE::X;
   int _speed = 180;  // degrees a second
   void update() override;
-  void fields(engine::FieldVisitor& f) override { f("_type", _type), f("_speed", _speed); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_type", _type);
+    f("_speed", _speed);
+  }
 };
 constexpr const char* valueNames(Rotate::TYPE) { return "X Y Z"; }
 

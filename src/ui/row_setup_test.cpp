@@ -37,7 +37,8 @@ TEST_F(RowSetup, TheNewMarkIsHiddenFromReviewers) {
   const auto& count = Object::create("label", &mark).add<widget::Label>();
   util::SetActiveNew(anchor, false);
   EXPECT_FALSE(mark.active());
-  util::SetActiveNew(anchor, true, 3), util::SetActiveNew(anchor, true);
+  util::SetActiveNew(anchor, true, 3);
+  util::SetActiveNew(anchor, true);
   EXPECT_TRUE(mark.active());
   EXPECT_EQ(count.text(), "3");
   global()._versionServerType = VERSION_SERVER_TYPE::REVIEW;

@@ -141,7 +141,10 @@ void playFirst(std::deque<std::function<void()>>& actions) {
 }
 }  // namespace
 
-void SceneMessageEx::ClearAction() { queueInitAction_.clear(), queueElseAction_.clear(); }
+void SceneMessageEx::ClearAction() {
+  queueInitAction_.clear();
+  queueElseAction_.clear();
+}
 
 void SceneMessageEx::AddAction(PhaseType type, std::function<void()> action) {
   (type == PhaseType::Init ? queueInitAction_ : queueElseAction_).push_back(std::move(action));

@@ -21,7 +21,10 @@ TEST_F(SceneMessages, ATutorialIsDoneByItsFlagOrByTheVersionServersWord) {
 }
 
 struct Director : TutorialDirector {
-  bool play(SceneMessageEx&, std::string_view phaseList) override { return name = phaseList, true; }
+  bool play(SceneMessageEx&, std::string_view phaseList) override {
+    name = phaseList;
+    return true;
+  }
   std::string_view playing() const override { return name; }
   void ToggleTutorialQuit() override {}
   void BreakTutorial() override { name.clear(); }
@@ -47,16 +50,21 @@ TEST(SceneActions, SomeRunAtOnceAndTheOthersOneAFrame) {
     void Initialize() override {
       for (const char letter : {'a', 'b', 'c'}) AddAction(PhaseType::Else, [=, this] { done += letter; });
       AddAction(PhaseType::Init, {});
-      AddAction(PhaseType::Init,
-                [this] { done += '1', AddAction(PhaseType::Init, [this] { done += '2'; }); });
-      PlayActionInit(), PlayActionPhase();
+      AddAction(PhaseType::Init, [this] {
+        done += '1';
+        AddAction(PhaseType::Init, [this] { done += '2'; });
+      });
+      PlayActionInit();
+      PlayActionPhase();
     }
     std::string done;
   };
   engine::World world;
   const Controller& scene = engine::Object::create("scene").add<Controller>();
   EXPECT_EQ(scene.done, "12a");
-  world.frame(0), world.frame(0), world.frame(0);
+  world.frame(0);
+  world.frame(0);
+  world.frame(0);
   EXPECT_EQ(scene.done, "12abc");
 }
 

@@ -34,8 +34,12 @@ std::function<bool(std::string_view)> UISearchController::matcher(std::string_vi
 }
 
 void UISearchController::fields(engine::FieldVisitor& f) {
-  f("Input", Input), f("Text", Text), f("DefaultTextObj", DefaultTextObj), f("CloseObj", CloseObj);
-  f("Animation", Animation), f("SearchIntervalTime", SearchIntervalTime);
+  f("Input", Input);
+  f("Text", Text);
+  f("DefaultTextObj", DefaultTextObj);
+  f("CloseObj", CloseObj);
+  f("Animation", Animation);
+  f("SearchIntervalTime", SearchIntervalTime);
 }
 
 void UISearchController::Initialize() {

@@ -17,8 +17,10 @@ TEST_F(ShopTray, ShowsWhereOneIsAndWhatIsLocked) {
   EXPECT_TRUE(sees("btn_character/on") && !sees("btn_shop/on"));
   EXPECT_TRUE(shows("Lv. 4") && !sees("btn_topaz/level_lock"));
   picture("shop_tray");
-  tap("menu/btn_goods"), waitFor("Equipment opens at level 4.");
-  tap("menu/btn_topaz"), waitUntil([this] { return scene() == SCENE_SHOP; });
+  tap("menu/btn_goods");
+  waitFor("Equipment opens at level 4.");
+  tap("menu/btn_topaz");
+  waitUntil([this] { return scene() == SCENE_SHOP; });
 }
 
 }  // namespace

@@ -7,7 +7,10 @@
 static const engine::ComponentClass<SpringVal> registered{"SpringVal"};
 
 void SpringVal::fields(engine::FieldVisitor& f) {
-  f("_CurVal", CurVal), f("_Strength", Strength), f("_MinDiff", MinDiff), f("_MaxDiff", MaxDiff);
+  f("_CurVal", CurVal);
+  f("_Strength", Strength);
+  f("_MinDiff", MinDiff);
+  f("_MaxDiff", MaxDiff);
   f("_ImmediatelyMoveIfTargetValLessThanCurVal", ImmediatelyMoveIfTargetValLessThanCurVal);
 }
 

@@ -49,9 +49,13 @@ TEST_F(StretchedTemplates, LookTheSameInAWindowThatWasResized) {
     return all;
   };
   for (const std::string& path : paths()) {
-    resize(720), frame();
+    resize(720);
+    frame();
     const Ref<Object> old = open(path);
-    for (const int height : {960, 600, 720}) resize(height), frame(3);
+    for (const int height : {960, 600, 720}) {
+      resize(height);
+      frame(3);
+    }
     auto resized = places(*old);
     old->destroyNow();
     const Ref<Object> fresh = open(path);
@@ -81,7 +85,8 @@ TEST_F(StretchedTemplates, KeepWhatLiesOnAFrameThere) {
     return part->object().name() == "arrow" || part->object().inParents<widget::FitsHeight>();
   };
   for (const std::string& path : paths()) {
-    resize(576), frame();
+    resize(576);
+    frame();
     const Ref<Object> low = open(path);
     std::map<std::string, std::string> frames;
     for (const auto& [name, part] : widgetsOf(*low))
@@ -89,7 +94,8 @@ TEST_F(StretchedTemplates, KeepWhatLiesOnAFrameThere) {
         frames[name] = frame->object().path();
     low->destroyNow();
 
-    resize(960), frame();
+    resize(960);
+    frame();
     const Ref<Object> high = open(path);
     auto widgets = widgetsOf(*high);
     for (const auto& [part, frame] : frames) {

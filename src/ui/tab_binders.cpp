@@ -98,8 +98,10 @@ void UIDefine::LadderGradeImage::UpdateActiveGradeSlot(std::string_view path, bo
 // --- the width of tabs
 
 void UITab::fields(engine::FieldVisitor& f) {
-  f("_tabs", _tabs), f("_backgroundWidges", _backgroundWidges);
-  f("_boxColliderWidges", _boxColliderWidges), f("_desiredTabCount", _desiredTabCount);
+  f("_tabs", _tabs);
+  f("_backgroundWidges", _backgroundWidges);
+  f("_boxColliderWidges", _boxColliderWidges);
+  f("_desiredTabCount", _desiredTabCount);
 }
 
 void UITab::UpdateAll() {

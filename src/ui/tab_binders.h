@@ -56,7 +56,10 @@ class UITab : public engine::Component {
  public:
   struct Tab {
     int tabCount = 0, gridCellWidth = 0;
-    void fields(engine::FieldVisitor& f) { f("tabCount", tabCount), f("gridCellWidth", gridCellWidth); }
+    void fields(engine::FieldVisitor& f) {
+      f("tabCount", tabCount);
+      f("gridCellWidth", gridCellWidth);
+    }
   };
   std::vector<Tab> _tabs;
   std::vector<engine::Ref<widget::Widget>> _backgroundWidges;

@@ -32,7 +32,8 @@ TEST_F(Binders, ALadderShowsOneGradeAtATime) {
   EXPECT_EQ(shown(), "");
   image.Set(RANK_LADDER_GROUP_BATCH);
   EXPECT_EQ(shown(), "placement");
-  image.Set(RANK_LADDER_GROUP_GOLD), image.SetLabel("rank", "7");
+  image.Set(RANK_LADDER_GROUP_GOLD);
+  image.SetLabel("rank", "7");
   EXPECT_EQ(shown(), "gold");
   EXPECT_EQ(image._goPrevGrade, ladder.find("placement"));
   EXPECT_EQ(ladder.find("gold/rank")->get<widget::Label>()->text(), "7");
@@ -41,7 +42,9 @@ TEST_F(Binders, ALadderShowsOneGradeAtATime) {
 TEST_F(Binders, ASortButtonTurnsItsArrow) {
   const auto made = engine::assets::instantiate("Prefab/frames/sort_button", &anchor);
   UIDefine::SortButton button;
-  button.Init(*made), button.SetEnable(true), button.SetArrowUp(true);
+  button.Init(*made);
+  button.SetEnable(true);
+  button.SetArrowUp(true);
   const auto arrow = made->find("arrow_updown")->get<widget::Sprite>();
   EXPECT_TRUE(made->find("on")->active());
   EXPECT_THAT(arrow->name(), testing::EndsWith("Skill_sort_up"));
@@ -59,7 +62,8 @@ TEST_F(Binders, TabsAreAsWideAsTheirNumberAllows) {
     tabs._backgroundWidges.push_back(tab.add<widget::Widget>());
     tabs._boxColliderWidges.push_back(tab.add<widget::Collider>());
   }
-  tabs.UpdateAll(2), tabs.UpdateAll(4);  // there is no width for four tabs, so the last one stays
+  tabs.UpdateAll(2);
+  tabs.UpdateAll(4);  // there is no width for four tabs, so the last one stays
   EXPECT_EQ(tabs._backgroundWidges[1]->width(), 300);
   EXPECT_EQ(tabs._boxColliderWidges[1]->size.x, 300);
   EXPECT_EQ(strip.child(1).position().x - strip.child(0).position().x, 300);

@@ -22,7 +22,10 @@ void TabButton::show(std::string_view path, bool shown) const {
   if (const auto found = part(path)) found->setActive(shown);
 }
 
-void TabButton::SetOn(bool on) const { show("on", on), show("off", !on); }
+void TabButton::SetOn(bool on) const {
+  show("on", on);
+  show("off", !on);
+}
 bool TabButton::IsOn() const { return part("on") && part("on")->active(); }
 bool TabButton::IsOnByHierarchy() const { return part("on") && part("on")->activeInHierarchy(); }
 void TabButton::SetNew(bool isNew) const { show("new", isNew); }
@@ -34,7 +37,8 @@ void TabButton::SetLock(bool locked) {
 
 void TabButton::ShowLock(bool locked) {
   isLock_ = locked;
-  show("off/lock", locked), show("off/label", !locked);
+  show("off/lock", locked);
+  show("off/label", !locked);
 }
 
 void TabButton::SetLabel(std::string_view text) const {

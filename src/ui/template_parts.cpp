@@ -52,9 +52,14 @@ float KeyValueData::AsFloat(std::string_view key) const {
 }
 
 void VIPLevelUpControl::fields(engine::FieldVisitor& f) {
-  f("_FillAmount1", _FillAmount[0]), f("_FillAmount2", _FillAmount[1]);
-  f("_FillAmount3", _FillAmount[2]), f("_FillAmount4", _FillAmount[3]);
-  f("_Card1", _Card[0]), f("_Card2", _Card[1]), f("_Card3", _Card[2]), f("_Card4", _Card[3]);
+  f("_FillAmount1", _FillAmount[0]);
+  f("_FillAmount2", _FillAmount[1]);
+  f("_FillAmount3", _FillAmount[2]);
+  f("_FillAmount4", _FillAmount[3]);
+  f("_Card1", _Card[0]);
+  f("_Card2", _Card[1]);
+  f("_Card3", _Card[2]);
+  f("_Card4", _Card[3]);
 }
 
 void VIPLevelUpControl::lateUpdate() {

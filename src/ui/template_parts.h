@@ -23,7 +23,10 @@ struct ComponentGroup : engine::Component {
 struct KeyValueData : engine::Component {
   struct KV {
     std::string key, value;
-    void fields(engine::FieldVisitor& f) { f("key", key), f("value", value); }
+    void fields(engine::FieldVisitor& f) {
+      f("key", key);
+      f("value", value);
+    }
   };
   std::vector<KV> _KV;
 
@@ -68,5 +71,8 @@ struct MultipleSpriteController : engine::Component {
   std::vector<std::string> frames;  // "atlas/name"
   void SetSpriteByIndex(int index);
   void SetSpriteBySpriteName(std::string_view name);
-  void fields(engine::FieldVisitor& f) override { f("sprite", sprite), f("frames", frames); }
+  void fields(engine::FieldVisitor& f) override {
+    f("sprite", sprite);
+    f("frames", frames);
+  }
 };

@@ -24,7 +24,8 @@ struct UiTest : testing::Test {
     pass(0.1);
   }
   void tapAt(engine::Vec2 place) {
-    touch(place, engine::TouchPhase::began), touch(place, engine::TouchPhase::ended);
+    touch(place, engine::TouchPhase::began);
+    touch(place, engine::TouchPhase::ended);
   }
   void tap(const engine::Object& object) {
     constexpr float pixelsPerUnit = 360;  // the UI root is 2 world units high

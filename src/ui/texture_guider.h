@@ -12,7 +12,10 @@ class TextureGuider : public engine::Component {
  public:
   struct AidTextureGuider {
     std::string name, texture;
-    void fields(engine::FieldVisitor& f) { f("name", name), f("texture", texture); }
+    void fields(engine::FieldVisitor& f) {
+      f("name", name);
+      f("texture", texture);
+    }
   };
 
   std::string GetTexture(std::string_view name) const;  // empty when the template has none of that name

@@ -26,11 +26,15 @@ TEST_F(WebPictures, AreFetchedOnceAndTheNewestRequestWins) {
   };
   auto &a = engine::Object::create("a").add<widget::Texture>(),
        &b = engine::Object::create("b").add<widget::Texture>();
-  show(a, "1"), show(b, "1"), show(a, "2"), pass(2);
+  show(a, "1");
+  show(b, "1");
+  show(a, "2");
+  pass(2);
   ASSERT_TRUE(a.texture() && b.texture());
   EXPECT_EQ(a.texture()->width(), 2);
   TextureManager::ReleaseCachingTexture();
-  show(a, "1"), pass(2);
+  show(a, "1");
+  pass(2);
   EXPECT_EQ(a.texture()->width(), 1);
   EXPECT_EQ(servers().heard("/pictures/1").size(), 1u);
 }
@@ -45,12 +49,16 @@ TEST_F(WebPictures, AProfilePictureGivesWayToTheNextOneAndFallsBackOnTheDefault)
     UiToolkitUtil::SetProfileImageFromURL(face, servers().address() + "/pictures/" + name);
   };
   const std::string standIn = "Sprite/defaultProfileIcon";
-  show("ann"), pass(2);
+  show("ann");
+  pass(2);
   EXPECT_EQ(face.texture()->width(), 3);
-  show("bob"), UiToolkitUtil::SetProfileImageFromURL(face, ""), pass(2);
+  show("bob");
+  UiToolkitUtil::SetProfileImageFromURL(face, "");
+  pass(2);
   EXPECT_EQ(face.path(), standIn);
   for (const char* unusable : {"gone", "wide"}) {
-    show(unusable), pass(2);
+    show(unusable);
+    pass(2);
     EXPECT_EQ(face.path(), standIn) << unusable;
   }
 }
@@ -62,16 +70,18 @@ TEST_F(WebPictures, WhatAPlayerCallsAPictureIsTriedOnce) {
     servers().replace("/pictures/*", [status](const servers::WebRequest&) {
       return servers::WebReply{.status = status, .body = "none"};
     });
-    for (int i = 0; i < 5; ++i)
-      manager.start(manager.CoDownloadOrCashingTexture(folder + name, TextureManager::From::players)),
-          pass(0.5);
+    for (int i = 0; i < 5; ++i) {
+      manager.start(manager.CoDownloadOrCashingTexture(folder + name, TextureManager::From::players));
+      pass(0.5);
+    }
     EXPECT_EQ(servers().heard(std::string("/pictures/") + name).size(), 1u);
   }
 
   // The same address may be a banner's.
   servers().replace("/pictures/*", [](const servers::WebRequest&) { return pictureOf(1025); });
   auto& banner = engine::Object::create("banner").add<widget::Texture>();
-  manager.start(manager.CoSetDownloadOrCashingTexture(banner, folder + "none")), pass(1);
+  manager.start(manager.CoSetDownloadOrCashingTexture(banner, folder + "none"));
+  pass(1);
   ASSERT_TRUE(banner.texture());
   EXPECT_EQ(banner.texture()->width(), 1025);
 }
@@ -93,8 +103,10 @@ TEST_F(WebPictures, HundredsOfPlayersTakeALimitedRoom) {
   servers().replace("/pictures/*", [](const servers::WebRequest&) { return pictureOf(3); });
   auto& manager = TextureManager::instance();
   const auto address = [this](int i) { return servers().address() + "/pictures/" + std::to_string(i); };
-  for (int i = 0; i < 300; ++i)
-    manager.start(manager.CoDownloadOrCashingTexture(address(i), TextureManager::From::players)), pass(0.05);
+  for (int i = 0; i < 300; ++i) {
+    manager.start(manager.CoDownloadOrCashingTexture(address(i), TextureManager::From::players));
+    pass(0.05);
+  }
   pass(2);
   EXPECT_FALSE(manager.HasTexture(address(0), TextureManager::From::players));
   EXPECT_TRUE(manager.HasTexture(address(299), TextureManager::From::players));
@@ -119,17 +131,21 @@ TEST_F(WebPictures, AMallsBannerTakesItsStandInsPlaceWhenItHasCome) {
   const auto show = [&](const char* picture, double seconds) {
     MISC_DISPLAY_IMAGE_INFO info;
     info.bannerImage = picture;
-    TextureManager::instance().SetMallImage(info, banner, loading, standIn), pass(seconds);
+    TextureManager::instance().SetMallImage(info, banner, loading, standIn);
+    pass(seconds);
   };
   show("sale.png", 0.5);
   EXPECT_TRUE(loading.active() && standIn.active() && !banner.texture());
   pass(1);
   EXPECT_TRUE(!loading.active() && !standIn.active() && banner.texture());
 
-  servers().delay(folder + "slow.png", 1), servers().delay(folder + "slower.png", 2);
-  show("slow.png", 0), show("slower.png", 1.5);
+  servers().delay(folder + "slow.png", 1);
+  servers().delay(folder + "slower.png", 2);
+  show("slow.png", 0);
+  show("slower.png", 1.5);
   EXPECT_TRUE(standIn.active() && !banner.texture()) << "the first is no longer wanted";
-  TextureManager::instance().forget(banner), pass(2);
+  TextureManager::instance().forget(banner);
+  pass(2);
   EXPECT_TRUE(standIn.active() && !banner.texture()) << "nor is the second";
 
   servers().replace(folder + "*",

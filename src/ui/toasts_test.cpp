@@ -34,7 +34,8 @@ TEST_F(ToastQueue, ShowsOneAfterAnotherUntilOneIsUrgent) {
 TEST_F(ToastQueue, ALongTextStaysLonger) {
   const std::string text =
       "Some dice have sockets. The one that you carve into the golden socket is your second dice.";
-  PopupManager::ShowToast(text), pass(4.5);
+  PopupManager::ShowToast(text);
+  pass(4.5);
   EXPECT_EQ(shown(), text);
   pass(1);
   EXPECT_EQ(shown(), "");
@@ -43,14 +44,17 @@ TEST_F(ToastQueue, ALongTextStaysLonger) {
 struct ShownToasts : Playing {};
 
 TEST_F(ShownToasts, EachKindShowsAloneAndGoesByItself) {
-  PopupManager::ShowToastResellResult(1234567, Define::ITEM_TYPE::ITEM_TYPE_GOLD, -1), pass(0.6);
+  PopupManager::ShowToastResellResult(1234567, Define::ITEM_TYPE::ITEM_TYPE_GOLD, -1);
+  pass(0.6);
   EXPECT_THAT(textOf("character_sell_result/label_white"), testing::HasSubstr("1,234,567"));
   picture("toast_resell");
-  PopupManager::ShowToast("Win your first match!", Toasts::TOAST::GUIDE_MISSION), pass(0.6);
+  PopupManager::ShowToast("Win your first match!", Toasts::TOAST::GUIDE_MISSION);
+  pass(0.6);
   EXPECT_TRUE(shows("first match") && !shows("1,234,567"));
   picture("toast_mission");
   PopupManager::ShowToastTitle("Season's end", "You are in Gold.", Toasts::TOAST::TITLE_COMMON);
-  PopupManager::ShowToastQueue("", "Gifts have come.", 1), pass(0.6);
+  PopupManager::ShowToastQueue("", "Gifts have come.", 1);
+  pass(0.6);
   EXPECT_TRUE(shows("Season's end") && shows("in Gold"));
   picture("toast_titled");
   waitFor("Gifts have come.");

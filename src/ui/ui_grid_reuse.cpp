@@ -35,11 +35,15 @@ void UIGridReuseItem::Initialize(UIGridReuse& owner) {
 }
 
 void UIGridReuseDummyWidgetSize::fields(engine::FieldVisitor& f) {
-  f("position", position), f("width", width), f("height", height), f("target", target);
+  f("position", position);
+  f("width", width);
+  f("height", height);
+  f("target", target);
 }
 
 void UIGridReuse::fields(engine::FieldVisitor& f) {
-  f("isIgnoreSpringVal", isIgnoreSpringVal), f("_IgnoreClipRegion", IgnoreClipRegion);
+  f("isIgnoreSpringVal", isIgnoreSpringVal);
+  f("_IgnoreClipRegion", IgnoreClipRegion);
   f("_RowTemplate", RowTemplate);
 }
 
@@ -168,11 +172,13 @@ void UIGridReuse::PlaceGround() {
   widget::Bounds extent = widget::bounds(*dummyStart_, &view);
   if (dummyEnd_) {
     const widget::Bounds last = widget::bounds(*dummyEnd_, &view);
-    extent.add(last.min), extent.add(last.max);
+    extent.add(last.min);
+    extent.add(last.max);
   }
   const int lastOfLine = std::clamp(TotalListCount, 1, MaxPerLine()) - 1;
   const Vec3 across = object().scale() * (GetItemPos(lastOfLine) - GetItemPos(0));
-  extent.add(extent.min + across), extent.add(extent.max + across);
+  extent.add(extent.min + across);
+  extent.add(extent.max + across);
   ground_->setRect({extent.min.x, extent.min.y, extent.size().x, extent.size().y});
 }
 

@@ -28,7 +28,9 @@ struct GridReuseTest : testing::Test, widget::TestScreen {
   }
   void initialize(int perLine, bool delayed = false) {
     widget::Grid& grid = slots.add<widget::Grid>();
-    grid.cellWidth = 50, grid.cellHeight = 100, grid.itemsPerLine = perLine;
+    grid.cellWidth = 50;
+    grid.cellHeight = 100;
+    grid.itemsPerLine = perLine;
     reuse = &slots.add<UIGridReuse>();
     reuse->RowTemplate = rowTemplate;
     reuse->Initialize(
@@ -101,25 +103,30 @@ TEST_F(GridReuseTest, WindowsFollowCountAndPlace) {
   reuse->Refresh(40);
   frame(20);
   EXPECT_EQ(seen(), "28 to 39");
-  reuse->MoveToLineImmediately(5, UIGridReuse::CENTER), frame();
+  reuse->MoveToLineImmediately(5, UIGridReuse::CENTER);
+  frame();
   EXPECT_EQ(seen(), "16 to 35");
 }
 
 // As when the window is made higher.
 TEST_F(GridReuseTest, RowsFillAViewThatGrows) {
   initialize(1);
-  reuse->ResetPosition(20), frame(20);
+  reuse->ResetPosition(20);
+  frame(20);
   EXPECT_EQ(seen(), "0 to 4");
   const auto above = [this] {
     return panel.clipRect().top() - widget::bounds(*reuse->DummyStart(), &list).max.y;
   };
   const float before = above();
-  panel.setClipRegion({}, {200, 700}), frame(20);
+  panel.setClipRegion({}, {200, 700});
+  frame(20);
   EXPECT_EQ(seen(), "0 to 8");
   EXPECT_NEAR(above(), before, 1);
   // The end of the list stays at the end of the view.
-  reuse->MoveToLineImmediately(19, UIGridReuse::BOTTOM), frame();
-  panel.setClipRegion({}, {200, 1100}), frame(20);
+  reuse->MoveToLineImmediately(19, UIGridReuse::BOTTOM);
+  frame();
+  panel.setClipRegion({}, {200, 1100});
+  frame(20);
   EXPECT_EQ(seen(), "9 to 19");
 }
 
@@ -130,7 +137,10 @@ TEST_F(GridReuseTest, ADragBetweenTwoRowsScrolls) {
   reuse->ResetPosition(100);
   frame(20);
   const float before = list.position().y;
-  down({0, 50}), move({0, 90}), move({0, 190}), up({0, 190});
+  down({0, 50});
+  move({0, 90});
+  move({0, 190});
+  up({0, 190});
   EXPECT_GT(list.position().y, before + 50);
 }
 
@@ -152,7 +162,8 @@ TEST_F(GridReuseTest, APressedRowStaysUntilItIsLetGo) {
   reuse->CbItemPress = [&](int index, bool on) { pressed.push_back(on ? index : -index); };
   down({0, -60});
   const int held = pressed.at(0);
-  move({0, 340}), move({0, 740});
+  move({0, 340});
+  move({0, 740});
   const Ref<Object> row = reuse->GetRowObjectByIndex(held);
   ASSERT_TRUE(row);
   EXPECT_LT(held, reuse->StartIndex());

@@ -37,20 +37,23 @@ struct Overlay {
       object = engine::assets::instantiate(popupTemplate(popupType).path);
       if (!object) return false;
       gui->SetWaitLockPacket(*object);
-      isWanted = false, end = -INFINITY;
+      isWanted = false;
+      end = -INFINITY;
     }
     // Requests that follow each other at once are one wait to the player, and its dice don't come anew each time.
     constexpr double pause = 0.1;
     const double now = engine::World::current().time.now;
     if (!isWanted && now - end > pause) begin = now;
-    isWanted = true, refresh();
+    isWanted = true;
+    refresh();
     for (const auto& clips : object->allInChildren<engine::ClipPlayer>(true))
       if (const auto clip = clips->state("appear")) clip->time = static_cast<float>(now - begin);
     return true;
   }
   void hide() {
     if (isWanted) end = engine::World::current().time.now;
-    isWanted = false, refresh();
+    isWanted = false;
+    refresh();
   }
   void refresh() const {
     if (object) object->setActive(isWanted && !isUrgentOpen());
@@ -78,7 +81,8 @@ void switchInput(bool on) {
 }
 
 void refreshAll() {
-  request.refresh(), shopChange.refresh();
+  request.refresh();
+  shopChange.refresh();
   switchInput(!global().IsLockPacket());
 }
 
@@ -99,7 +103,8 @@ WaitLock::~WaitLock() {
 }
 
 engine::Routine makeWayFor(Ref<POPUP_Base> question) {
-  urgent = question, refreshAll();
+  urgent = question;
+  refreshAll();
   co_await engine::until([=] { return !question || !question->isOpen(); });
   refreshAll();
 }

@@ -24,7 +24,8 @@ TEST_F(WaitsForAnswers, LockTheInput) {
   another.reset();
   EXPECT_FALSE(covered() || global().IsLockPacket());
 
-  one.emplace(), another.emplace();
+  one.emplace();
+  another.emplace();
   global().ClearLock();  // the connection is lost
   EXPECT_FALSE(covered() || global().IsLockPacket());
 }
@@ -41,7 +42,8 @@ struct WaitOverlay : Playing {};
 
 TEST_F(WaitOverlay, LiesOverEverythingUntilTheWaitEnds) {
   open(PopupType::OKCANCEL);
-  PopupManager::ShowWaitShopPopup(), pass(0.5);
+  PopupManager::ShowWaitShopPopup();
+  pass(0.5);
   EXPECT_FALSE(canTap("btn_ok"));
   picture("wait_shop");
   PopupManager::HideWaitShopPopup();
@@ -62,9 +64,16 @@ TEST_F(WaitOverlay, ShowsItsDiceOnceWaitsAddUp) {
   std::optional<WaitLock> request(std::in_place);
   pass(0.2);
   EXPECT_FALSE(sees("img_loading"));
-  for (int answers = 0; answers < 3; ++answers) request.reset(), request.emplace(), pass(0.2);
+  for (int answers = 0; answers < 3; ++answers) {
+    request.reset();
+    request.emplace();
+    pass(0.2);
+  }
   EXPECT_TRUE(sees("img_loading"));
-  request.reset(), pass(1), request.emplace(), pass(0.2);
+  request.reset();
+  pass(1);
+  request.emplace();
+  pass(0.2);
   EXPECT_FALSE(sees("img_loading"));
 }
 

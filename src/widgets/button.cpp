@@ -19,8 +19,11 @@ Button::Button() {
 }
 
 void Button::fields(FieldVisitor& f) {
-  f("target", target), f("normal", appearances_[0]), f("hover", appearances_[1]);
-  f("pressed", appearances_[2]), f("disabled", appearances_[3]);
+  f("target", target);
+  f("normal", appearances_[0]);
+  f("hover", appearances_[1]);
+  f("pressed", appearances_[2]);
+  f("disabled", appearances_[3]);
   clicked.fields("click", f);
 }
 
@@ -85,7 +88,9 @@ void Button::enabled() { setState(State::normal, true); }
 void Button::disabled() { setState(isEnabled() ? State::normal : State::disabled, true); }
 
 void PressScale::fields(FieldVisitor& f) {
-  f("target", target), f("pressed", pressed), f("duration", duration);
+  f("target", target);
+  f("pressed", pressed);
+  f("duration", duration);
 }
 
 void PressScale::onPress(bool down) {

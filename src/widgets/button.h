@@ -16,7 +16,10 @@ class Button final : public Receiver {
   struct Appearance {
     std::string sprite;
     engine::Color tint;
-    void fields(engine::FieldVisitor& f) { f("sprite", sprite), f("tint", tint); }
+    void fields(engine::FieldVisitor& f) {
+      f("sprite", sprite);
+      f("tint", tint);
+    }
   };
 
   Button();

@@ -34,6 +34,9 @@ bool Collider::contains(engine::Vec2 world) const {
          std::abs(dot(across, pose.up) / up) <= size.y / 2;
 }
 
-void Collider::fields(engine::FieldVisitor& f) { f("center", center), f("size", size); }
+void Collider::fields(engine::FieldVisitor& f) {
+  f("center", center);
+  f("size", size);
+}
 
 }  // namespace widget

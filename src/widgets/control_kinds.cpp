@@ -39,7 +39,8 @@ struct Inner {
 // Makes a widget with a collider of the same size, and parts that follow this size.
 void touchArea(Element& e, const char* width, const char* height, std::initializer_list<Inner> parts) {
   e.suggest("depth", std::to_string(e.order));
-  e.suggest("width", width), e.suggest("height", height);
+  e.suggest("width", width);
+  e.suggest("height", height);
   e.suggest("colliderFollows", "1");
   for (const std::string side : {".width", ".height"})
     if (const auto size = e.take(side.substr(1))) {

@@ -53,7 +53,8 @@ TEST(ControlKinds, BringWhatTheyAlwaysHave) {
   EXPECT_TRUE(popup.find("bar")->get<ScrollBar>()->foreground);
   screen.tap({0, 100});
   EXPECT_TRUE(popup.find("name")->get<TextInput>()->selected());
-  screen.down({0, -200}), screen.frame(2);
+  screen.down({0, -200});
+  screen.frame(2);
   EXPECT_LT(ok.scale().x, 1) << "it gives way to the finger";
 }
 

@@ -28,8 +28,11 @@ Ref<Object> DragDropRoot::find() {
 }
 
 void DragDropItem::fields(FieldVisitor& f) {
-  f("restriction", restriction), f("cloneOnDrag", cloneOnDrag), f("clickToDrag", clickToDrag);
-  f("interactable", interactable), f("holdDelay", holdDelay);
+  f("restriction", restriction);
+  f("cloneOnDrag", cloneOnDrag);
+  f("clickToDrag", clickToDrag);
+  f("interactable", interactable);
+  f("holdDelay", holdDelay);
 }
 
 void DragDropItem::onPress(bool down) {

@@ -35,7 +35,8 @@ TEST_F(DragDropTest, ACopyFollowsTheTouchToASurface) {
   row.cloneOnDrag = true;
   object.add<DragScroll>();
   box("slot", {300, 0, 100, 100});
-  down({10, 10}), move({50, 10});
+  down({10, 10});
+  move({50, 10});
   ASSERT_EQ(dragged.childCount(), 1u);
   const Object& copy = dragged.child(0);
   EXPECT_NEAR(copy.position().x, 40, 0.01f);
@@ -44,7 +45,8 @@ TEST_F(DragDropTest, ACopyFollowsTheTouchToASurface) {
   EXPECT_EQ(object.position().x, 0);
   EXPECT_FALSE(row.isPressed());
   up({310, 10});
-  down({10, 10}), up({10, 300});
+  down({10, 10});
+  up({10, 300});
   EXPECT_THAT(dropped, ElementsAre("slot", "nothing"));
   frame();
   EXPECT_EQ(dragged.childCount(), 0u);
@@ -52,10 +54,13 @@ TEST_F(DragDropTest, ACopyFollowsTheTouchToASurface) {
 
 TEST_F(DragDropTest, ATouchThatIsTakenAwayDropsNothing) {
   box("slot", {300, 0, 100, 100});
-  down({0, 0}), move({300, 0});
+  down({0, 0});
+  move({300, 0});
   touch({300, 0}, TouchPhase::cancelled);
-  down({0, 0}), move({300, 0});
-  Events::get().ignoreAll = true, frame();
+  down({0, 0});
+  move({300, 0});
+  Events::get().ignoreAll = true;
+  frame();
   EXPECT_THAT(dropped, ElementsAre("nothing", "nothing"));
   EXPECT_EQ(object.position(), Vec3());
 }

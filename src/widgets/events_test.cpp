@@ -50,7 +50,9 @@ TEST_F(EventsTest, TheUppermostUnderTheTouchIsHit) {
   box("row", {0, -200, 400, 100}, 0, &clipped);
   Object& models = Object::create("models", &root);
   Camera& upper = models.add<Camera>();
-  upper.size = 1, upper.depth = 3, upper.layers = 1ull << layerByName("DEPTH1");
+  upper.size = 1;
+  upper.depth = 3;
+  upper.layers = 1ull << layerByName("DEPTH1");
   models.add<EventCamera>();
   Object& above = box("above", {0, 200, 50, 50}, -9);
   above.setLayer(layerByName("DEPTH1"));
@@ -69,7 +71,8 @@ TEST_F(EventsTest, ThingsOfTheSceneAreTouchedThroughTheirOwnCameras) {
   Object& eyes = Object::create("Main Camera");
   eyes.setPosition({0, 0, -10});
   Camera& camera = eyes.add<Camera>();
-  camera.size = 1, camera.depth = -1;
+  camera.size = 1;
+  camera.depth = -1;
   EventCamera& sight = eyes.add<EventCamera>();
   Object& flat = Object::create("flat");
   flat.add<BoxCollider2D>().size = {0.5f, 0.5f};
@@ -99,22 +102,48 @@ TEST_F(EventsTest, ATouchIsToldInOrder) {
   const Case cases[] = {
       {"tap", [&] { tap({0, 0}); }, {"a press", "a release", "a click"}},
       {"trembling finger",
-       [&] { down({0, 0}), move({9, 0}), up({9, 0}); },
+       [&] {
+         down({0, 0});
+         move({9, 0});
+         up({9, 0});
+       },
        {"a press", "a release", "a click"}},
       {"drag on the object",
-       [&] { down({0, 0}), move({20, 0}), move({30, 0}), frame(), up({30, 0}); },
+       [&] {
+         down({0, 0});
+         move({20, 0});
+         move({30, 0});
+         frame();
+         up({30, 0});
+       },
        {"a press", "a start", "a 20", "a 10", "a release", "a end", "a click"}},
       {"drag away",
-       [&] { down({0, 0}), up({200, 0}); },
+       [&] {
+         down({0, 0});
+         up({200, 0});
+       },
        {"a press", "a start", "a 200", "a release", "a end"}},
       {"forced drag",
-       [&] { down({0, 0}), Events::get().forceDrag = true, move({3, 0}), up({3, 0}); },
+       [&] {
+         down({0, 0});
+         Events::get().forceDrag = true;
+         move({3, 0});
+         up({3, 0});
+       },
        {"a press", "a start", "a 3", "a release", "a end"}},
       {"input goes off",
-       [&] { down({0, 0}), Events::get().ignoreAll = true, up({0, 0}), tap({0, 0}); },
+       [&] {
+         down({0, 0});
+         Events::get().ignoreAll = true;
+         up({0, 0});
+         tap({0, 0});
+       },
        {"a press", "a release"}},
       {"input is back",
-       [&] { Events::get().ignoreAll = false, tap({200, 0}); },
+       [&] {
+         Events::get().ignoreAll = false;
+         tap({200, 0});
+       },
        {"b press", "b release", "b click"}},
   };
   for (const Case& one : cases) {
@@ -128,26 +157,35 @@ TEST_F(EventsTest, WhatHasJustComeUnderTheFingerIsNotClicked) {
   window.add<Panel>().setDepth(5);
   Object& pay = box("pay", {0, 0, 100, 100}, 0, &window);
   Object::create("label", &pay).add<Label>().setText("Pay 5");
-  hear(pay), hear(box("other", {200, 0, 100, 100}, 0, &window));
+  hear(pay);
+  hear(box("other", {200, 0, 100, 100}, 0, &window));
   window.setActive(false);
   hear(box("price", {0, 0, 100, 100}));
   box("neighbour", {-75, 0, 50, 100});
-  tap({-55, 0}), tap({-45, 0}), tap({-45, 0});
+  tap({-55, 0});
+  tap({-45, 0});
+  tap({-45, 0});
   const auto clicked = [this] { return std::ranges::count(take(), "price click"); };
   EXPECT_EQ(clicked(), 2);
-  frame(20), window.setActive(true), frame();  // a server had to answer first
+  frame(20);
+  window.setActive(true);
+  frame();  // a server had to answer first
   tap({10, 0});
   EXPECT_THAT(take(), ElementsAre("pay press", "pay release"));
   tap({200, 0});
   EXPECT_THAT(take(), ElementsAre("other press", "other release", "other click"));
-  frame(3), tap({10, 0});
+  frame(3);
+  tap({10, 0});
   EXPECT_THAT(take(), ElementsAre("pay press", "pay release", "pay click"));
 }
 
 TEST_F(EventsTest, WhoTapsAheadHasTheButtonAsSoonAsItsCoverIsGone) {
   Object& cover = box("cover", {0, 0, 100, 100}, 1);
   hear(box("roll", {0, 0, 100, 100}));
-  tap({0, 0}), cover.setActive(false), frame(), tap({0, 0});
+  tap({0, 0});
+  cover.setActive(false);
+  frame();
+  tap({0, 0});
   EXPECT_THAT(take(), ElementsAre("roll press", "roll release", "roll click"));
 }
 
@@ -158,7 +196,10 @@ TEST_F(EventsTest, QuickTapsTurnARingOfCardsOneByOne) {
     cards[i]->add<Panel>().setDepth(5 + i);
     hear(box("back_" + std::to_string(i), {0, 0, 100, 100}, 0, cards[i]));
   }
-  tap({0, 0}), cards[1]->setPosition({200, 0}), frame(), tap({0, 0});
+  tap({0, 0});
+  cards[1]->setPosition({200, 0});
+  frame();
+  tap({0, 0});
   const auto heard = take();
   EXPECT_EQ(std::ranges::count(heard, "back_1 click"), 1);
   EXPECT_EQ(std::ranges::count(heard, "back_0 click"), 1);
@@ -166,13 +207,15 @@ TEST_F(EventsTest, QuickTapsTurnARingOfCardsOneByOne) {
 
 TEST_F(EventsTest, AnAnimationOfManyShortStepsCanBeSkipped) {
   hear(box("ok", {0, 0, 100, 100}));
-  tap({0, 0}), take();
+  tap({0, 0});
+  take();
   int steps = 0;
   for (; take().empty() && steps < 8; ++steps) {
     Object& cover = Object::create("cover", &root);
     cover.add<Panel>().setDepth(5);
     hear(box("skip", {0, 0, 100, 100}, 0, &cover));
-    frame(), tap({0, 0});
+    frame();
+    tap({0, 0});
     cover.destroyNow();
   }
   EXPECT_LT(steps, 5);

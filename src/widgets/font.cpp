@@ -412,7 +412,8 @@ float Font::kerning(const Letter& left, const Letter& right) {
 }
 
 const Letter::Picture& Font::picture(const Letter& letter, int pixels, int outline) {
-  pixels = std::clamp(pixels, 1, 240), outline = std::clamp(outline, 0, 64);
+  pixels = std::clamp(pixels, 1, 240);
+  outline = std::clamp(outline, 0, 64);
   for (const Letter::Drawn& drawn : letter.drawn_)
     if (drawn.pixels == pixels && drawn.outline == outline) return drawn.picture;
 

@@ -33,7 +33,8 @@ TEST_F(FontTest, BitmapFontsDrawTheirSprites) {
 TEST_F(FontTest, AFormerFontLastsAsLongAsALabelDrawsIt) {
   const std::weak_ptr<Font> former = Font::named("money").weak_from_this();
   Label& money = add<Label>("money");
-  money.setFont("money"), money.setText("0A");
+  money.setFont("money");
+  money.setText("0A");
   engine::Screen::draw();
   Font::setLanguage("");
   EXPECT_FALSE(former.expired());
@@ -45,7 +46,9 @@ TEST_F(FontTest, AFormerFontLastsAsLongAsALabelDrawsIt) {
 
 TEST_F(FontTest, ATextFromBeforeALoginIsDrawnInItsSizeAlsoForTheFirstTime) {
   Label& money = add<Label>("money");
-  money.setFont("money"), money.setText("0"), money.printedSize();
+  money.setFont("money");
+  money.setText("0");
+  money.printedSize();
   Font::setLanguage("");
   const engine::Picture drawn = engine::Screen::draw();
   EXPECT_EQ(pixel(drawn, 0, 0), 0xFF0000u);

@@ -12,7 +12,9 @@ const ComponentClass<Table> table{"Table"};
 }  // namespace
 
 void Layout::fields(FieldVisitor& f) {
-  f("sorting", sorting), f("alignment", alignment), f("repositionsAtStart", repositionsAtStart);
+  f("sorting", sorting);
+  f("alignment", alignment);
+  f("repositionsAtStart", repositionsAtStart);
 }
 
 void Layout::started() {
@@ -55,7 +57,9 @@ Vec2 Layout::shift(Vec2 size) const {
 
 void Grid::fields(FieldVisitor& f) {
   Layout::fields(f);
-  f("arrangement", arrangement), f("cellWidth", cellWidth), f("cellHeight", cellHeight);
+  f("arrangement", arrangement);
+  f("cellWidth", cellWidth);
+  f("cellHeight", cellHeight);
   f("itemsPerLine", itemsPerLine);
 }
 
@@ -76,7 +80,9 @@ void Grid::place(const std::vector<Ref<Object>>& children) {
 
 void Table::fields(FieldVisitor& f) {
   Layout::fields(f);
-  f("columns", columns), f("spacing", spacing), f("mostWidth", mostWidth);
+  f("columns", columns);
+  f("spacing", spacing);
+  f("mostWidth", mostWidth);
 }
 
 void Table::place(const std::vector<Ref<Object>>& children) {

@@ -51,9 +51,12 @@ TEST_F(GridTest, GridsCloseTheGapsOfInactiveChildren) {
       Object& parent = Object::create("grid", &anchor);
       parent.setActive(shown);
       Grid& grid = parent.add<Grid>();
-      grid.arrangement = one.arrangement, grid.itemsPerLine = one.perLine;
-      grid.sorting = one.sorting, grid.alignment = one.alignment;
-      grid.cellWidth = 100, grid.cellHeight = 50;
+      grid.arrangement = one.arrangement;
+      grid.itemsPerLine = one.perLine;
+      grid.sorting = one.sorting;
+      grid.alignment = one.alignment;
+      grid.cellWidth = 100;
+      grid.cellHeight = 50;
       fill(parent, "dcba");
       parent.find("c")->setActive(false);
       grid.reposition();
@@ -98,7 +101,8 @@ TEST_F(GridTest, ATableThatIsTooWideIsShownSmaller) {
   fill(parent, "ww");
   table.reposition();
   EXPECT_FLOAT_EQ(parent.scale().x, 40.F / 120);
-  parent.child(1).setActive(false), table.mostWidth = 90;
+  parent.child(1).setActive(false);
+  table.mostWidth = 90;
   table.reposition();
   EXPECT_EQ(parent.scale().x, 1);
 }

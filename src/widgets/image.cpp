@@ -213,7 +213,8 @@ void Image::fields(engine::FieldVisitor& f) {
   f("flip", flip_);
   f("innerCenter", innerCenter_);
   f("innerSize", innerSize_);
-  f("grey", grey_), f("masked", masked_);
+  f("grey", grey_);
+  f("masked", masked_);
   f.shared("mask", mask_);
 }
 

@@ -66,7 +66,10 @@ TEST_F(ImageTest, IsDrawnByItsTypeFlipFillAndBorder) {
   with("rr../rr../..../..../", filled(0.25f, FillDirection::radial360, true));
   image.setBorder({.left = 8});
   with("rggg/rggg/bwww/bwww/", [&] { image.setDrawType(DrawType::sliced); });
-  with("gggr/gggr/wwwb/wwwb/", [&] { image.setDrawType(DrawType::sliced), flip("horizontal"); });
+  with("gggr/gggr/wwwb/wwwb/", [&] {
+    image.setDrawType(DrawType::sliced);
+    flip("horizontal");
+  });
   with("rgg./rgg./bww./bww./", [&] {
     filled(0.75f, FillDirection::horizontal)();
     image.setDrawType(DrawType::sliced);

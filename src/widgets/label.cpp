@@ -197,13 +197,20 @@ void Label::fill(Geometry& out) {
 
 void Label::fields(engine::FieldVisitor& f) {
   Widget::fields(f);
-  f("text", text_), f("font", style_.font), f("fontSize", style_.fontSize), f("spacing", style_.spacing);
-  f("align", style_.alignment), f("overflow", style_.overflow), f("maxLines", style_.maxLines);
-  f("markup", style_.markup), f("useArial", style_.useArial);
+  f("text", text_);
+  f("font", style_.font);
+  f("fontSize", style_.fontSize);
+  f("spacing", style_.spacing);
+  f("align", style_.alignment);
+  f("overflow", style_.overflow);
+  f("maxLines", style_.maxLines);
+  f("markup", style_.markup);
+  f("useArial", style_.useArial);
   f("effect", style_.effect);
   f("effectColor", style_.effectColor);
   f("effectDistance", style_.effectDistance);
-  f("gradient", style_.gradient), f("gradientTop", style_.gradientTop);
+  f("gradient", style_.gradient);
+  f("gradientTop", style_.gradientTop);
   f("gradientBottom", style_.gradientBottom);
 }
 

@@ -54,26 +54,31 @@ TEST_F(LabelTest, CutsKoreanWordsOnlyWhereLinesAreFew) {
 TEST_F(LabelTest, ShrinksALittleRatherThanCutAKoreanWord) {
   label.setWidth(1000);
   const int wanted = label.finalFontSize();
-  label.setSize(widthOf("가나 다라") - 3, 2 * wanted), label.setText("가나 다라 마바사");
+  label.setSize(widthOf("가나 다라") - 3, 2 * wanted);
+  label.setText("가나 다라 마바사");
   EXPECT_LT(label.finalFontSize(), wanted);
   EXPECT_GE(label.finalFontSize(), wanted * 0.8);
   label.setWidth(1000);
-  label.setSize(widthOf("가나다라") - 3, 2 * wanted), label.setText("가나다라");
+  label.setSize(widthOf("가나다라") - 3, 2 * wanted);
+  label.setText("가나다라");
   EXPECT_LT(label.finalFontSize(), wanted) << "a single word";
   label.setWidth(1000);
-  label.setSize(widthOf("가 나다라"), 2 * wanted), label.setText("가 나다라마바사아");
+  label.setSize(widthOf("가 나다라"), 2 * wanted);
+  label.setText("가 나다라마바사아");
   EXPECT_EQ(label.finalFontSize(), wanted) << "words that are far too long are cut";
 }
 
 TEST_F(LabelTest, NoLastWordStandsAloneInTheMiddle) {
-  label.setSize(widthOf("one two three"), 100), label.setText("one two three four");
+  label.setSize(widthOf("one two three"), 100);
+  label.setText("one two three four");
   for (const auto& [alignment, longest] :
        {std::pair(Alignment::left, "one two three"), {Alignment::center, "three four"}}) {
     label.setAlignment(alignment);
     EXPECT_NEAR(label.printedSize().x, widthOf(longest), 2) << longest;
   }
   label.setWidth(1000);
-  label.setWidth(widthOf("전속력으로")), label.setText("전속력으로 전진");
+  label.setWidth(widthOf("전속력으로"));
+  label.setText("전속력으로 전진");
   EXPECT_NEAR(label.printedSize().x, widthOf("전속력으로"), 2) << "no word is cut for it";
 }
 

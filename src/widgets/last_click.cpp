@@ -40,13 +40,20 @@ struct Taps {
   bool goOn = false, areOver = false, endedTyping = false;
   Ref<Object> under;  // what lies there
   double underSince = never;
-  void end(double seconds) { areOver = true, pauseEnds = std::max(pauseEnds, realTime() + seconds); }
+  void end(double seconds) {
+    areOver = true;
+    pauseEnds = std::max(pauseEnds, realTime() + seconds);
+  }
 };
 
 Click last;
 Taps taps, backKey;
 double answeredAt = never;
-const Reset reset{[] { last = {}, taps = backKey = {}, answeredAt = never; }};
+const Reset reset{[] {
+  last = {};
+  taps = backKey = {};
+  answeredAt = never;
+}};
 
 bool isSamePlace(Vec2 one, Vec2 other) {
   constexpr float spread = 0.05f;  // of the screen's width
@@ -68,14 +75,18 @@ void watchBackKey() {
 void watchTaps() {
   for (const Touch& touch : Input::get().touches()) {
     if (touch.phase != TouchPhase::began) continue;
-    taps.goOn = goOnAt(touch.position), taps.endedTyping = false;
+    taps.goOn = goOnAt(touch.position);
+    taps.endedTyping = false;
     taps.areOver = taps.areOver && taps.goOn;
-    taps.place = touch.position, taps.time = realTime();
+    taps.place = touch.position;
+    taps.time = realTime();
     taps.pauseEnds = taps.time + pause;
   }
   if (realTime() >= taps.pauseEnds) return;
-  if (const Ref<Object> under = hitTest(taps.place).object; under != taps.under)
-    taps.under = under, taps.underSince = realTime();
+  if (const Ref<Object> under = hitTest(taps.place).object; under != taps.under) {
+    taps.under = under;
+    taps.underSince = realTime();
+  }
 }
 
 }  // namespace
@@ -89,7 +100,10 @@ bool isUnread(Vec2 pixels) {
   return realTime() - last.changedAt < timeToRead || (isHurried && last.now.isRead);
 }
 
-void endTaps(double seconds) { taps.end(seconds), backKey.end(0); }
+void endTaps(double seconds) {
+  taps.end(seconds);
+  backKey.end(0);
+}
 
 void endHurriedTaps() {
   answeredAt = realTime();

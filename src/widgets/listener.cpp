@@ -8,7 +8,9 @@ const engine::ComponentClass<Trigger> trigger{"Trigger"};
 }  // namespace
 
 void Trigger::fields(engine::FieldVisitor& f) {
-  press.fields("press", f), release.fields("release", f), click.fields("click", f);
+  press.fields("press", f);
+  release.fields("release", f);
+  click.fields("click", f);
 }
 
 }  // namespace widget

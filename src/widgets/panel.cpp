@@ -289,8 +289,12 @@ void Panel::draw(engine::Canvas& canvas) {
 }
 
 void Panel::fields(engine::FieldVisitor& f) {
-  f("depth", depth_), f("alpha", alpha_), f("clipping", clipping_);
-  f("clipCenter", clipCenter_), f("clipSize", clipSize_), f("clipOffset", clipOffset_);
+  f("depth", depth_);
+  f("alpha", alpha_);
+  f("clipping", clipping_);
+  f("clipCenter", clipCenter_);
+  f("clipSize", clipSize_);
+  f("clipOffset", clipOffset_);
 }
 
 void Panel::fieldsChanged() {

@@ -50,7 +50,11 @@ TEST_F(PanelTest, DepthThenTreeOrderAndPanelDepthAboveBoth) {
 TEST_F(PanelTest, ParticlesLieOverTheirPanelAndBelowTheNext) {
   block("a", red);
   auto& spark = add<engine::ParticleSystem>("spark");
-  spark.rate = 0, spark.burst = 1, spark.speed = 0, spark.size = 40, spark.endColor = {};
+  spark.rate = 0;
+  spark.burst = 1;
+  spark.speed = 0;
+  spark.size = 40;
+  spark.endColor = {};
   spark.material().setTexture(picture(1, 1, {green}));
   world.frame(0.1);
   EXPECT_EQ(pixel(Screen::draw(), 0, 0), green);
@@ -100,7 +104,8 @@ TEST_F(PanelTest, AlphaFadesWhatIsBelow) {
   EXPECT_NEAR(seen(), 64, 1);
   panel->setAlpha(0);
   EXPECT_EQ(seen(), 0u);
-  panel->setAlpha(1), inner.setAlpha(1);
+  panel->setAlpha(1);
+  inner.setAlpha(1);
   row.setEnabled(false);
   EXPECT_EQ(seen(), 255u);
   row.setEnabled(true);

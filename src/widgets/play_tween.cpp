@@ -9,8 +9,14 @@ const ComponentClass<PlayTween> registered{"PlayTween"};
 }
 
 void PlayTween::fields(FieldVisitor& f) {
-  f("when", when), f("direction", direction), f("target", target), f("group", group), f("children", children);
-  f("fromStart", fromStart), f("showFirst", showFirst), f("hideAfterReverse", hideAfterReverse);
+  f("when", when);
+  f("direction", direction);
+  f("target", target);
+  f("group", group);
+  f("children", children);
+  f("fromStart", fromStart);
+  f("showFirst", showFirst);
+  f("hideAfterReverse", hideAfterReverse);
   finished.fields("finished", f);
 }
 

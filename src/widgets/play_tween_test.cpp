@@ -18,7 +18,9 @@ TEST_F(PlayTweenTest, AnAccordionOpensAndCloses) {
   Object& body = box("body", {0, 0, 100, 100});
   body.setActive(false);
   TweenHeight& tween = body.add<TweenHeight>();
-  tween.from = 0, tween.to = 300, tween.duration = 0.2f;
+  tween.from = 0;
+  tween.to = 300;
+  tween.duration = 0.2f;
   PlayTween& header = object.add<PlayTween>();
   header.target = body;
   header.direction = PlayTween::Direction::toggle;

@@ -14,7 +14,10 @@ const ComponentClass<ScrollBar> scrollBar{"ScrollBar"};
 }  // namespace
 
 void ProgressBar::fields(FieldVisitor& f) {
-  f("value", value_), f("foreground", foreground), f("thumb", thumb), f("direction", direction);
+  f("value", value_);
+  f("foreground", foreground);
+  f("thumb", thumb);
+  f("direction", direction);
   changed.fields("change", f);
 }
 

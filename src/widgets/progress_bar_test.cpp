@@ -16,8 +16,12 @@ TEST_F(ProgressBarTest, ABarTellsChangesOnly) {
   ProgressBar& bar = box("bar", {0, 0, 200, 20}).add<ProgressBar>();
   std::vector<float> told;
   bar.changed.add([&] { told.push_back(bar.value()); });
-  bar.setValue(0.5f), bar.setValue(0.5f), bar.setValue(7), bar.setValue(0.25f, false);
-  bar.setValue(ProgressBar::unset), bar.setValue(0);
+  bar.setValue(0.5f);
+  bar.setValue(0.5f);
+  bar.setValue(7);
+  bar.setValue(0.25f, false);
+  bar.setValue(ProgressBar::unset);
+  bar.setValue(0);
   EXPECT_THAT(told, ElementsAre(0.5f, 1, 0));
 }
 
@@ -41,7 +45,8 @@ TEST_F(ProgressBarTest, AScrollBarsThumbFollowsItsTrack) {
   ScrollBar& bar = track.add<ScrollBar>();
   bar.foreground = box("thumb", {0, 0, 10, 300}, 1, &track).get<Widget>();
   frame();
-  track.get<Widget>()->setHeight(200), frame();
+  track.get<Widget>()->setHeight(200);
+  frame();
   EXPECT_EQ(bar.foreground->height(), 200);
 }
 

@@ -60,7 +60,10 @@ void Root::layOutAgain() {
   for (const auto& widget : object().allInChildren<Widget>(true)) widget->markChanged();
 }
 
-void Root::fields(engine::FieldVisitor& f) { f("minimumHeight", minimum_), f("maximumHeight", maximum_); }
+void Root::fields(engine::FieldVisitor& f) {
+  f("minimumHeight", minimum_);
+  f("maximumHeight", maximum_);
+}
 
 void Root::fieldsChanged() { scale(); }
 
@@ -100,7 +103,9 @@ void Anchor::place() {
 }
 
 void Anchor::fields(engine::FieldVisitor& f) {
-  f("side", side), f("relativeOffset", relativeOffset), f("offset", offset);
+  f("side", side);
+  f("relativeOffset", relativeOffset);
+  f("offset", offset);
 }
 
 void Anchor::fieldsChanged() {
@@ -122,7 +127,10 @@ void Viewport::lateUpdate() {
 }
 
 void Viewport::fields(engine::FieldVisitor& f) {
-  f("source", source), f("topLeft", topLeft), f("bottomRight", bottomRight), f("fullSize", fullSize);
+  f("source", source);
+  f("topLeft", topLeft);
+  f("bottomRight", bottomRight);
+  f("fullSize", fullSize);
 }
 
 }  // namespace widget

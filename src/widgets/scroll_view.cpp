@@ -21,7 +21,9 @@ constexpr float tolerance = 0.1f;     // units
 }  // namespace
 
 void ScrollView::fields(FieldVisitor& f) {
-  f("movement", movement), f("horizontalBar", bars_[0]), f("verticalBar", bars_[1]);
+  f("movement", movement);
+  f("horizontalBar", bars_[0]);
+  f("verticalBar", bars_[1]);
 }
 
 void ScrollView::created() {
@@ -116,7 +118,8 @@ void ScrollView::updateScrollBars(bool tell) {
   updatingBars_ = true;
   const auto show = [&](const Ref<ProgressBar>& bar, float before, float behind, float seen) {
     if (!bar) return;
-    before = std::max(0.f, before), behind = std::max(0.f, behind);
+    before = std::max(0.f, before);
+    behind = std::max(0.f, behind);
     if (auto* scrollBar = dynamic_cast<ScrollBar*>(bar.get()))
       scrollBar->setSize(seen / std::max(1.f, seen + before + behind));
     if (bar) bar->setValue(before + behind > tolerance ? before / (before + behind) : 0, tell);

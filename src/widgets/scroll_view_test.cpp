@@ -70,34 +70,45 @@ TEST_F(ScrollViewTest, RowsPassTheirTouchesOn) {
   Events::get().clicked.add([&](Object&) { ++clicks; });
   tap({10, 20});
   EXPECT_EQ(clicks, 1);
-  down({10, 20}), move({40, 120});
+  down({10, 20});
+  move({40, 120});
   EXPECT_NEAR(scrolled() - start, 100, 0.01f) << "only along its axis";
   frame(5);
   up({40, 120});
   EXPECT_EQ(clicks, 1) << "whoever scrolls does not click";
   frame(10);
   EXPECT_NEAR(scrolled() - start, 100, 1) << "a finger that rested leaves no momentum";
-  down({10, 20}), move({10, 60}), up({10, 100});
+  down({10, 20});
+  move({10, 60});
+  up({10, 100});
   frame(30);
   EXPECT_GT(scrolled() - start, 250) << "a fling goes on";
   const float now = scrolled();
   frame(5);
   EXPECT_EQ(scrolled(), now);
-  down({10, 20}), move({10, -1000}), up({10, -1000});
+  down({10, 20});
+  move({10, -1000});
+  up({10, -1000});
   frame(30);
   EXPECT_NEAR(scrolled(), start, 0.01f) << "pulled over the edge, it comes back";
   fill(3);
-  down({10, 20}), move({10, 120});
+  down({10, 20});
+  move({10, 120});
   EXPECT_NEAR(scrolled(), start, 0.01f) << "what fits does not move";
 }
 
 TEST_F(ScrollViewTest, TheWheelAndAFingerMoveItFromWhateverLiesInIt) {
   const float start = scrolled();
   const auto isMoved = [&](Vec2 from) {
-    Input::get().movePointer(from + Vec2{640, 360}), Input::get().scroll({0, -1}), frame(20);
+    Input::get().movePointer(from + Vec2{640, 360});
+    Input::get().scroll({0, -1});
+    frame(20);
     const bool byWheel = scrolled() > start + 5;
     view.resetPosition();
-    down(from), move(from + Vec2{0, 100}), frame(5), up(from + Vec2{0, 100});
+    down(from);
+    move(from + Vec2{0, 100});
+    frame(5);
+    up(from + Vec2{0, 100});
     const bool byFinger = scrolled() > start + 5;
     view.resetPosition();
     EXPECT_EQ(byWheel, byFinger);
@@ -131,7 +142,8 @@ TEST_F(ScrollViewTest, BarsAndViewFollowEachOther) {
   EXPECT_NEAR(scrolled() - start, 700, 0.01f);
   EXPECT_EQ(told, 1);
   // The thumb is held where it was taken.
-  down({300, -110}), move({300, 100});
+  down({300, -110});
+  move({300, 100});
   EXPECT_FLOAT_EQ(bar.value(), 0);
   EXPECT_NEAR(scrolled(), start, 0.01f);
   view.setBar(true, {});
@@ -145,7 +157,8 @@ TEST_F(ScrollViewTest, TheNearestChildSettlesInTheMiddle) {
   center.centered.add([&](Object& child) { chosen.push_back(child.siblingIndex()); });
   frame(30);
   const float start = scrolled();
-  down({10, 20}), move({10, 140});
+  down({10, 20});
+  move({10, 140});
   frame(5);
   up({10, 140});
   frame(30);

@@ -18,7 +18,10 @@ float springPart(float strength, float seconds) {
   return 1 - std::pow(1 - clamp01(strength * 0.001f), milliseconds);
 }
 
-void Spring::fields(FieldVisitor& f) { f("target", target), f("strength", strength); }
+void Spring::fields(FieldVisitor& f) {
+  f("target", target);
+  f("strength", strength);
+}
 
 void Spring::enabled() { nearEnough_ = std::max(0.0001f, (target - place()).length() * 0.001f); }
 

@@ -39,7 +39,8 @@ engine::SpritePtr Sprite::picture() const {
 
 void Sprite::fields(engine::FieldVisitor& f) {
   Image::fields(f);
-  f("atlas", atlas_), f("sprite", name_);
+  f("atlas", atlas_);
+  f("sprite", name_);
 }
 
 void Sprite::fieldsChanged() {

@@ -41,7 +41,10 @@ class FillsScreen final : public engine::Component {
   float line = 0;
   int most = 1000;
 
-  void fields(engine::FieldVisitor& f) override { f("line", line), f("most", most); }
+  void fields(engine::FieldVisitor& f) override {
+    f("line", line);
+    f("most", most);
+  }
   void created() override {
     // Without a parent the object is about to be put into another part.
     if (isEnabled() && object().parent()) update();
@@ -76,7 +79,10 @@ class FitsContent final : public engine::Component {
   bool staysCentred = true;  // if false, the upper edge keeps its place, and so do the tabs there
 
   void fields(engine::FieldVisitor& f) override {
-    f("content", content), f("least", least), f("room", room), f("centred", staysCentred);
+    f("content", content);
+    f("least", least);
+    f("room", room);
+    f("centred", staysCentred);
   }
   void lateUpdate() override;
 

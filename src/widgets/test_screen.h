@@ -53,7 +53,10 @@ struct TestScreen {
   void down(engine::Vec2 place) { touch(place, engine::TouchPhase::began); }
   void move(engine::Vec2 place) { touch(place, engine::TouchPhase::moved); }
   void up(engine::Vec2 place) { touch(place, engine::TouchPhase::ended); }
-  void tap(engine::Vec2 place) { down(place), up(place); }
+  void tap(engine::Vec2 place) {
+    down(place);
+    up(place);
+  }
 };
 
 }  // namespace widget

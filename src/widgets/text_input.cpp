@@ -43,9 +43,13 @@ TexturePtr whitePixel() {
 }  // namespace
 
 void TextInput::fields(FieldVisitor& f) {
-  f("value", value_), f("label", label), f("placeholder", placeholder), f("limit", characterLimit);
+  f("value", value_);
+  f("label", label);
+  f("placeholder", placeholder);
+  f("limit", characterLimit);
   f("validation", validation);
-  changed.fields("change", f), submitted.fields("submit", f);
+  changed.fields("change", f);
+  submitted.fields("submit", f);
 }
 
 void TextInput::fieldsChanged() {

@@ -27,15 +27,28 @@ TEST_F(TextInputTest, TextIsEditedByCharacters) {
   frame();
   tap({0, 0});
   EXPECT_TRUE(input.selected() && Input::get().wantsText());
-  const auto type = [&](std::string_view text) { Input::get().type(text), frame(); };
-  const auto press = [&](Key key) { Input::get().press(key), frame(); };
+  const auto type = [&](std::string_view text) {
+    Input::get().type(text);
+    frame();
+  };
+  const auto press = [&](Key key) {
+    Input::get().press(key);
+    frame();
+  };
   type("가나[b]");
-  press(Key::home), press(Key::right), press(Key::backspace), type("é");
-  press(Key::end), press(Key::backspace), press(Key::enter);
+  press(Key::home);
+  press(Key::right);
+  press(Key::backspace);
+  type("é");
+  press(Key::end);
+  press(Key::backspace);
+  press(Key::enter);
   EXPECT_THAT(told, ElementsAre("가나[b]", "나[b]", "é나[b]", "é나[b", "enter"));
   EXPECT_FALSE(input.selected());
   EXPECT_FALSE(Input::get().wantsText());
-  tap({0, 0}), type("s"), tap({300, 0});
+  tap({0, 0});
+  type("s");
+  tap({300, 0});
   EXPECT_EQ(input.value(), "é나[bs");
   EXPECT_FALSE(input.selected());
 }
@@ -46,10 +59,14 @@ TEST_F(TextInputTest, TheCaretNeverStandsInsideACharacter) {
        {"👨‍👩‍👧", "👍🏽", "❤️", "🇰🇷", "e\u0301", "ที่", "\u1100\u1161\u11A8"}) {
     input.setValue("x" + one + one + "y");
     tap({0, 0});
-    input.setCaret(2 + one.size()), input.move(-1), input.move(1);
-    Input::get().press(Key::backspace), frame();
+    input.setCaret(2 + one.size());
+    input.move(-1);
+    input.move(1);
+    Input::get().press(Key::backspace);
+    frame();
     EXPECT_EQ(input.value(), "x" + one + "y");
-    Input::get().press(Key::remove), frame();
+    Input::get().press(Key::remove);
+    frame();
     EXPECT_EQ(input.value(), "xy");
   }
 }
@@ -58,14 +75,21 @@ TEST_F(TextInputTest, WhatIsBeingComposedIsSeenAndNotLostByATapElsewhere) {
   Object& object = box("input", {0, 0, 400, 40});
   Label& label = Object::create("label", &object).add<Label>();
   TextInput& input = object.add<TextInput>();
-  input.setValue("가다"), tap({0, 0}), input.move(-1);
-  const auto compose = [&](std::string_view text) { Composition::get().set(text), frame(); };
-  compose("ㄴ"), compose("나");
+  input.setValue("가다");
+  tap({0, 0});
+  input.move(-1);
+  const auto compose = [&](std::string_view text) {
+    Composition::get().set(text);
+    frame();
+  };
+  compose("ㄴ");
+  compose("나");
   EXPECT_EQ(label.text(), "가나다");
   EXPECT_EQ(input.value(), "가다");
   compose("");
   EXPECT_EQ(label.text(), "가다");
-  compose("나"), tap({300, 0});
+  compose("나");
+  tap({300, 0});
   EXPECT_EQ(input.value(), "가나다");
   EXPECT_EQ(label.text(), "가나다");
   EXPECT_EQ(Composition::get().text(), "");
@@ -74,15 +98,29 @@ TEST_F(TextInputTest, WhatIsBeingComposedIsSeenAndNotLostByATapElsewhere) {
 
 TEST_F(TextInputTest, ANumberIsTypedInPlaceOfTheOldOne) {
   TextInput& input = box("input", {0, 0, 400, 40}).add<TextInput>();
-  input.validation = TextInput::Validation::digits, input.characterLimit = 2;
-  const auto type = [&](std::string_view text) { Input::get().type(text), frame(); };
-  input.setValue("17"), frame();
-  tap({0, 0}), type("x");
+  input.validation = TextInput::Validation::digits;
+  input.characterLimit = 2;
+  const auto type = [&](std::string_view text) {
+    Input::get().type(text);
+    frame();
+  };
+  input.setValue("17");
+  frame();
+  tap({0, 0});
+  type("x");
   EXPECT_EQ(input.value(), "17");
-  type("2"), type("4"), type("6");
+  type("2");
+  type("4");
+  type("6");
   EXPECT_EQ(input.value(), "24");
-  input.setSelected(false), frame(), tap({0, 0});
-  Input::get().press(Key::left), frame(), Input::get().press(Key::backspace), frame(), type("5");
+  input.setSelected(false);
+  frame();
+  tap({0, 0});
+  Input::get().press(Key::left);
+  frame();
+  Input::get().press(Key::backspace);
+  frame();
+  type("5");
   EXPECT_EQ(input.value(), "54");
 }
 

@@ -12,7 +12,8 @@ const engine::ComponentClass<Texture, Widget> registered{"Texture"};
 
 void Texture::setTexture(engine::TexturePtr texture) {
   if (texture == texture_) return;
-  path_.clear(), loaded_.clear();
+  path_.clear();
+  loaded_.clear();
   texture_ = std::move(texture);
   picture_.reset();
   markChanged();
@@ -55,8 +56,10 @@ void Texture::fields(engine::FieldVisitor& f) {
   Image::fields(f);
   f("texture", path_);
   f.shared("picture", texture_);
-  f("borderLeft", border_.left), f("borderBottom", border_.bottom);
-  f("borderRight", border_.right), f("borderTop", border_.top);
+  f("borderLeft", border_.left);
+  f("borderBottom", border_.bottom);
+  f("borderRight", border_.right);
+  f("borderTop", border_.top);
 }
 
 void Texture::fieldsChanged() {

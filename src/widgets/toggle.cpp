@@ -17,7 +17,9 @@ void Toggle::enlist(bool on) {
 }
 
 void Toggle::fields(FieldVisitor& f) {
-  f("value", value_), f("group", group), f("mark", mark);
+  f("value", value_);
+  f("group", group);
+  f("mark", mark);
   changed.fields("change", f);
 }
 

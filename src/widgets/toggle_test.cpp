@@ -22,9 +22,13 @@ TEST_F(ToggleTest, OneToggleOfAGroupIsOnUnlessCodeSaysOtherwise) {
     for (const Toggle* toggle : toggles) text += toggle->value() ? '1' : '0';
     return text;
   };
-  tap({0, 0}), tap({200, 0}), tap({300, 0});
+  tap({0, 0});
+  tap({200, 0});
+  tap({300, 0});
   EXPECT_EQ(values(), "1011");
-  tap({100, 0}), tap({100, 0}), tap({200, 0});
+  tap({100, 0});
+  tap({100, 0});
+  tap({200, 0});
   EXPECT_EQ(values(), "0101");
   toggles[1]->setValue(false);
   EXPECT_EQ(values(), "0001");

@@ -8,7 +8,11 @@ namespace widget {
 using namespace engine;
 
 void Tween::fields(FieldVisitor& f) {
-  f("duration", duration), f("delay", delay), f("style", style), f("curve", curveText_), f("group", group);
+  f("duration", duration);
+  f("delay", delay);
+  f("style", style);
+  f("curve", curveText_);
+  f("group", group);
   finished.fields("finished", f);
 }
 

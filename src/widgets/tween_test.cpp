@@ -40,8 +40,11 @@ TEST_F(WidgetTweenTest, EachStyleMovesInItsOwnWay) {
   for (const Case& one : cases) {
     object.setPosition({7, 0});
     TweenPosition& tween = object.add<TweenPosition>();
-    tween.from = {0, 0}, tween.to = {100, 0};
-    tween.duration = 0.4f, tween.delay = one.delay, tween.style = one.style;
+    tween.from = {0, 0};
+    tween.to = {100, 0};
+    tween.duration = 0.4f;
+    tween.delay = one.delay;
+    tween.style = one.style;
     if (*one.curve != 0) tween.curve = Curve::parse(one.curve);
     tween.setProgress(one.forwards ? 0 : 1);
     tween.setEnabled(false);

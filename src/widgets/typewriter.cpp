@@ -36,6 +36,9 @@ void Typewriter::update() {
   label->reveal(shown_, fading);
 }
 
-void Typewriter::fields(engine::FieldVisitor& f) { f("speed", lettersPerSecond), f("fadeIn", fadeIn); }
+void Typewriter::fields(engine::FieldVisitor& f) {
+  f("speed", lettersPerSecond);
+  f("fadeIn", fadeIn);
+}
 
 }  // namespace widget

@@ -55,7 +55,8 @@ const Widget& Widget::settled() const {
 }
 
 void Widget::setSize(int width, int height) {
-  width = std::max(width, 0), height = std::max(height, 0);
+  width = std::max(width, 0);
+  height = std::max(height, 0);
   if (width == width_ && height == height_) return;
   takeSize(width, height);
   needsSettling();
@@ -172,8 +173,12 @@ void Widget::bringUpToDate() {
 }
 
 void Widget::fields(engine::FieldVisitor& f) {
-  f("width", width_), f("height", height_), f("depth", depth_), f("pivot", pivot_);
-  f("color", color_), f("alpha", color_.a);
+  f("width", width_);
+  f("height", height_);
+  f("depth", depth_);
+  f("pivot", pivot_);
+  f("color", color_);
+  f("alpha", color_.a);
   f("colliderFollows", colliderFollows_);
 }
 

@@ -86,7 +86,8 @@ class ChangedLine final : public servers::Socket {
     while (!bytes.empty()) {
       int32_t size = 0;
       std::memcpy(&size, bytes.data(), sizeof size);
-      say({bytes.begin(), bytes.begin() + size}), bytes = bytes.subspan(size);
+      say({bytes.begin(), bytes.begin() + size});
+      bytes = bytes.subspan(size);
     }
   }
 

@@ -58,16 +58,19 @@ inline Lines playApart(const std::function<Lines()>& play) {
   const std::string home = homes + std::to_string(child == 0 ? getpid() : child), told = home + "/told";
   if (child == 0) {
     constexpr unsigned longest = 120;  // seconds
-    std::signal(SIGALRM, SIG_DFL), alarm(longest);
+    std::signal(SIGALRM, SIG_DFL);
+    alarm(longest);
     prctl(PR_SET_PDEATHSIG, SIGKILL);
     for (FILE* const mute : {stdout, stderr})
       if (!std::freopen("/dev/null", "w", mute)) _exit(1);
-    engine::files::setPersistentData(home), forgetProgram();
+    engine::files::setPersistentData(home);
+    forgetProgram();
     const Lines lines = play();
     std::filesystem::create_directories(home);
     std::ofstream out(told);
     for (const std::string& line : lines) out << line << '\n';
-    out.close(), _exit(0);
+    out.close();
+    _exit(0);
   }
   int status = 0;
   waitpid(child, &status, 0);
@@ -131,7 +134,10 @@ inline std::vector<Group> inGroups(Group changes) {
 // Returns how many changes there were.
 inline size_t playEachChange(const std::string& who, const std::function<void()>& play) {
   alarm(0);  // it takes longer than other tests
-  const Lines all = playApart([&] { return troublesOf(play), possible; });
+  const Lines all = playApart([&] {
+    troublesOf(play);
+    return possible;
+  });
   if (all.contains(crashed) || all.contains(hung)) {
     ADD_FAILURE() << who << ": the game doesn't get to the end as usual";
     return 0;
@@ -146,7 +152,8 @@ inline size_t playEachChange(const std::string& who, const std::function<void()>
   std::vector<std::string> changes;
   std::ranges::copy_if(all, std::back_inserter(changes),
                        [&](const std::string& one) { return std::regex_search(one, pattern); });
-  std::printf("%s: %zu of %zu changes\n", who.c_str(), changes.size(), all.size()), std::fflush(stdout);
+  std::printf("%s: %zu of %zu changes\n", who.c_str(), changes.size(), all.size());
+  std::fflush(stdout);
   const size_t jobs = givenJobs ? std::max(std::atoi(givenJobs), 1) : std::thread::hardware_concurrency();
   const auto newsWith = [&](std::span<const std::string> said) {
     changed = {said.begin(), said.end()};
@@ -163,8 +170,10 @@ inline size_t playEachChange(const std::string& who, const std::function<void()>
       return tellHalf(tellHalf, said.subspan(said.size() / 2), !isTold) || isTold;
     }
     const Lines news = newsWith(said);
-    for (const std::string& trouble : news)
-      std::printf("%s, %s: %s\n", who.c_str(), said[0].c_str(), trouble.c_str()), std::fflush(stdout);
+    for (const std::string& trouble : news) {
+      std::printf("%s, %s: %s\n", who.c_str(), said[0].c_str(), trouble.c_str());
+      std::fflush(stdout);
+    }
     return !news.empty();
   };
   const std::vector<Group> groups = inGroups(changes);
@@ -185,7 +194,8 @@ inline size_t playEachChange(const std::string& who, const std::function<void()>
 struct Visitor : Tour {
   // The login, a minute in the lobby, and all its places.
   void visitTheLobby() {
-    start(), SystemManager::Instance();  // throws out who does nothing for long
+    start();
+    SystemManager::Instance();  // throws out who does nothing for long
     const size_t before = servers().heard().size(), beforeOnTheWeb = servers().heardWeb_.size();
     pass(60);
     std::map<std::string, int> asked;
@@ -205,16 +215,22 @@ struct Visitor : Tour {
   bool isHome() const { return scene() == SCENE_LOBBY && popups() == 0; }
 
   void visit(const Place& place) {
-    engine::guarded("a visit", place.open), pass(1.5);
+    engine::guarded("a visit", place.open);
+    pass(1.5);
     const bool hasButton = place.name != "the lobby" && !place.name.ends_with("SceneMessage");
     if (isHome() && hasButton) ADD_FAILURE() << "does not open: " << place.name;
     look(place.name);
-    for (int tries = 0; tries < 6 && !isHome(); ++tries)
-      engine::Input::get().press(engine::Key::escape), pass(0.6);
+    for (int tries = 0; tries < 6 && !isHome(); ++tries) {
+      engine::Input::get().press(engine::Key::escape);
+      pass(0.6);
+    }
     if (!passUntil([this] { return isHome(); }, 2))
       ADD_FAILURE() << "the back key doesn't lead out of " << place.name;
     closeAll();
-    if (scene() != SCENE_LOBBY) change(SCENE_LOBBY), closeAll();
+    if (scene() != SCENE_LOBBY) {
+      change(SCENE_LOBBY);
+      closeAll();
+    }
   }
 
   Lines oddTexts_;

@@ -78,7 +78,8 @@ void leaveOwnTextsOut() {
     std::string key;
     for (int part = 0; part < 3; ++part) {
       uint32_t size = 0;
-      std::memcpy(&size, &all[at], sizeof size), at += sizeof size + size;
+      std::memcpy(&size, &all[at], sizeof size);
+      at += sizeof size + size;
       if (part == 0) key.assign(all.begin() + begin + sizeof size, all.begin() + at);
     }
     if (keys.contains(key)) kept.insert(kept.end(), all.begin() + begin, all.begin() + at);
@@ -92,18 +93,22 @@ struct Guest : Visitor {
   // The account has what the whole tables offer.
   void prepare() {
     const Lines later = std::exchange(changed, {"nothing yet"});
-    player(), changed = later;
+    player();
+    changed = later;
     data::setTableSource(readTable);
   }
 
   // The first match begins by itself, and waits for the player.
   void learnToPlay() {
-    account = servers::AccountKind::newPlayer, isTaught = false;
-    prepare(), start();
+    account = servers::AccountKind::newPlayer;
+    isTaught = false;
+    prepare();
+    start();
     int ways = 0;
     for (int seconds = 0; seconds < 90; ++seconds) {
       const SceneKind before = scene();
-      pass(1), ways += scene() != before;
+      pass(1);
+      ways += scene() != before;
     }
     if (ways > 3) ADD_FAILURE() << "is led to and fro between the lobby and the first match";
     const auto match = world().findComponent<ingame_main>();
@@ -115,7 +120,9 @@ struct Guest : Visitor {
 TEST(Contrary, Content) {
   size_t changes = playEachChange("player", [] {
     Guest guest;
-    guest.prepare(), leaveOwnTextsOut(), guest.visitTheLobby();
+    guest.prepare();
+    leaveOwnTextsOut();
+    guest.visitTheLobby();
   });
   changes += playEachChange("newcomer", [] { Guest().learnToPlay(); });
   EXPECT_GT(changes, 0u);

@@ -44,14 +44,18 @@ struct Wire final : servers::Socket, std::enable_shared_from_this<Wire> {
 
 const servers::OnConnect lay{[](servers::Connection& connection) {
   const auto wire = std::make_shared<Wire>(connection.socket_);
-  wire->received = wire->client->received, wire->ended = wire->client->ended;
+  wire->received = wire->client->received;
+  wire->ended = wire->client->ended;
   wire->client->received = [wire](auto bytes) {
     wire->carry([wire, all = std::vector(bytes.begin(), bytes.end())] {
       if (wire->received) wire->received(all);
     });
   };
   wire->client->ended = [wire] {
-    wire->carry([wire] { wire->received = nullptr, std::exchange(wire->ended, nullptr)(); });
+    wire->carry([wire] {
+      wire->received = nullptr;
+      std::exchange(wire->ended, nullptr)();
+    });
   };
   connection.socket_ = wire;
 }};
@@ -64,7 +68,8 @@ struct OnALine : Playing {
     time().every(frameSeconds, [this] {
       while (time().running() >= silentUntil && !onTheWay.empty()) {
         const auto message = std::move(onTheWay.front());
-        onTheWay.pop_front(), message();
+        onTheWay.pop_front();
+        message();
       }
     });
   }
@@ -82,8 +87,11 @@ struct OnALine : Playing {
   bool canThrow() { return match() && match()->_remainedCycle > 0 && canTap("btn_roll"); }
   void playToTheThirdThrow() {
     NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
-    for (int turn = 0; turn < 2; ++turn)
-      waitUntil([this] { return canThrow(); }, 120), tap("btn_roll"), pass(3);
+    for (int turn = 0; turn < 2; ++turn) {
+      waitUntil([this] { return canThrow(); }, 120);
+      tap("btn_roll");
+      pass(3);
+    }
     waitUntil([this] { return canThrow(); }, 120);
   }
   // Says yes to what the game asks after a lost connection.
@@ -99,37 +107,52 @@ struct OnALine : Playing {
 
 struct InTheLobby : OnALine, testing::WithParamInterface<double> {};
 TEST_P(InTheLobby, StaysLoggedInThrough24SecondsOfSilence) {
-  signInToTheLobby(*this), passSomePings(), pass(GetParam());
-  fallSilent(24), pass(40);
+  signInToTheLobby(*this);
+  passSomePings();
+  pass(GetParam());
+  fallSilent(24);
+  pass(40);
   EXPECT_TRUE(net::isConnected());
   EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), 1);
 }
 INSTANTIATE_TEST_SUITE_P(SecondsAfterAPing, InTheLobby, testing::Values(0, 3, 6, 9));
 
 TEST_F(OnALine, NoticesADeadOneSoonAlsoAfterASilence) {
-  signInToTheLobby(*this), passSomePings();
-  fallSilent(25), pass(85);
+  signInToTheLobby(*this);
+  passSomePings();
+  fallSilent(25);
+  pass(85);
   ASSERT_TRUE(net::isConnected());
   ++address;
   EXPECT_TRUE(passUntil([] { return !net::isConnected(); }, 45));
 }
 
 TEST_F(OnALine, NoticesANewAddressAtOnceAfterSleep) {
-  signInToTheLobby(*this), passSomePings();
-  ++address, world().frame(600);
+  signInToTheLobby(*this);
+  passSomePings();
+  ++address;
+  world().frame(600);
   EXPECT_TRUE(passUntil([] { return !net::isConnected(); }, 12));
 }
 
 TEST_F(OnALine, KeepsTheTurnThrough40SecondsOfSilence) {
-  signInToTheLobby(*this), passSomePings(), playToTheThirdThrow();
-  fallSilent(40), tap("btn_roll"), goOn(50);
+  signInToTheLobby(*this);
+  passSomePings();
+  playToTheThirdThrow();
+  fallSilent(40);
+  tap("btn_roll");
+  goOn(50);
   ASSERT_TRUE(match() && net::isConnected());
   EXPECT_FALSE(match()->IsAutoPlay) << "the computer plays for the player";
 }
 
 TEST_F(OnALine, IsBackInTheMatchSoonAfterANewAddress) {
-  signInToTheLobby(*this), passSomePings(), playToTheThirdThrow();
-  ++address, tap("btn_roll"), goOn(35);
+  signInToTheLobby(*this);
+  passSomePings();
+  playToTheThirdThrow();
+  ++address;
+  tap("btn_roll");
+  goOn(35);
   if (match() && match()->IsAutoPlay) tap("btn_auto_progress");  // the computer has played meanwhile
   EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), 2);
   EXPECT_TRUE(passUntil([this] { return match() && !match()->IsAutoPlay; }, 10));
@@ -137,8 +160,10 @@ TEST_F(OnALine, IsBackInTheMatchSoonAfterANewAddress) {
 
 TEST_F(OnALine, FillsTheShopSoonAfterTheWebServicesAreBack) {
   goToTheTitle(*this);
-  servers().delay("*", servers::Servers::forever), servers().delay("/login/LoginProcess", 0);
-  tap("@login_play"), pass(700);  // the game asks less and less often
+  servers().delay("*", servers::Servers::forever);
+  servers().delay("/login/LoginProcess", 0);
+  tap("@login_play");
+  pass(700);  // the game asks less and less often
   servers().restore();
   while (popups() > 0) back();
   Saved<std::string>("Shop").set("seen");

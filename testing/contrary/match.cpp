@@ -40,29 +40,48 @@ using servers::HostedMatch;
 using Type = Define::PLAY_TYPE;
 
 struct Contestant : Playing {
-  Contestant() { logsIn = startsByItself = false, allowFlaw(""); }
+  Contestant() {
+    logsIn = startsByItself = false;
+    allowFlaw("");
+  }
   void TestBody() override {}
 
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
 
   void enterLobby() {
-    start(), signInToTheLobby(*this), pass(2);
-    for (int tries = 0; tries < 25 && popups() > 0; ++tries) back(), pass(1);
+    start();
+    signInToTheLobby(*this);
+    pass(2);
+    for (int tries = 0; tries < 25 && popups() > 0; ++tries) {
+      back();
+      pass(1);
+    }
   }
   void beginTeams() {
-    enterLobby(), go(SCENE_CHANNEL);
+    enterLobby();
+    go(SCENE_CHANNEL);
     NetworkProcess::Send_CG_AUTO_MATCH(Type::PLAY_TYPE_GRADE_TEAM_4, 1);
-    open(PopupType::COMMON_MATCH), awaitMatch();
+    open(PopupType::COMMON_MATCH);
+    awaitMatch();
   }
   void beginRaid() {
     enterLobby();
     player().state<servers::RaidRecord>().teams[0] = servers::wornTeam(player());
-    NetworkProcess::Send_CG_GUILD_RAID_EQUIP_INFO(), pass(0.5);
-    open(PopupType::GUILD_RAID_SETTING), pass(1), tap("btn_start"), tap("btn_ok"), awaitMatch();
+    NetworkProcess::Send_CG_GUILD_RAID_EQUIP_INFO();
+    pass(0.5);
+    open(PopupType::GUILD_RAID_SETTING);
+    pass(1);
+    tap("btn_start");
+    tap("btn_ok");
+    awaitMatch();
   }
   void beginStory() {
-    enterLobby(), go(SCENE_STORYMODE), tap("PI_CUR/btn_start");
-    waitUntil([this] { return canTap("btn_skip"); }), tap("btn_skip"), awaitMatch();
+    enterLobby();
+    go(SCENE_STORYMODE);
+    tap("PI_CUR/btn_start");
+    waitUntil([this] { return canTap("btn_skip"); });
+    tap("btn_skip");
+    awaitMatch();
   }
   void awaitMatch() {
     waitUntil([this] { return main() && main()->_currentTurnUserId != -1; }, 90);
@@ -116,8 +135,10 @@ struct Contestant : Playing {
         if (part.activeInHierarchy() && part.get<widget::Button>() && sight::whyOutOfReach(part).empty())
           buttons.emplace_back(part);
       });
-    else if (match_->waiting() == HostedMatch::Waiting::roll && canTap("btn_roll"))
-      buttons.emplace_back(the("btn_roll")), ++throws_;
+    else if (match_->waiting() == HostedMatch::Waiting::roll && canTap("btn_roll")) {
+      buttons.emplace_back(the("btn_roll"));
+      ++throws_;
+    }
     if (buttons.empty()) return;
     const engine::Vec2 place = sight::middleOf(*buttons[++taps_ % buttons.size()]);
     swipe(place, place, 0.1);
@@ -135,16 +156,22 @@ TEST(Contrary, Match) {
   for (const auto& [name, begin] : kinds) {
     changes += playEachChange(name, [begin] {
       Contestant contestant;
-      (contestant.*begin)(), contestant.play(), contestant.leave();
+      (contestant.*begin)();
+      contestant.play();
+      contestant.leave();
     });
     changes += playEachChange("back in the " + name, [begin] {
       Contestant contestant;
       const Lines later = std::exchange(changed, {"nothing yet"});
-      (contestant.*begin)(), contestant.play(2);
+      (contestant.*begin)();
+      contestant.play(2);
       changed = later;
-      contestant.restart(), signIn(contestant), contestant.awaitMatch();
+      contestant.restart();
+      signIn(contestant);
+      contestant.awaitMatch();
       const Lines heard = possible;  // the rest is as in any match
-      contestant.play(5), possible = heard;
+      contestant.play(5);
+      possible = heard;
     });
   }
   EXPECT_GT(changes, 0u);

@@ -25,14 +25,18 @@ using servers::HostedMatch;
 using Type = Define::PLAY_TYPE;
 
 struct WholeMatch : Playing, testing::WithParamInterface<int32_t> {
-  WholeMatch() { logsIn = false, allowFlaw(""); }
+  WholeMatch() {
+    logsIn = false;
+    allowFlaw("");
+  }
 
   engine::Ref<ingame_main> main() { return world().findComponent<ingame_main>(); }
   double now() { return servers().clock.running(); }
   int below(size_t count) { return static_cast<int>(luck_() % count); }
 
   void begin() {
-    signInToTheLobby(*this), pass(1);
+    signInToTheLobby(*this);
+    pass(1);
     const int seats = RandomPlayer::fromEnvironment("PAVLEK_SEATS", 2);
     const int32_t playType = seats == 2   ? Type::PLAY_TYPE_AI_2
                              : seats == 4 ? Type::PLAY_TYPE_FREE_INDIVIDUAL_4
@@ -65,7 +69,8 @@ struct WholeMatch : Playing, testing::WithParamInterface<int32_t> {
       if (now() - since > longest) giveUp("The match stands still " + match_->question(), Where::current());
       if (!main() || !main()->_isLoadEnd || main()->_isGameEnd) continue;
       if (now() > nextMishap) {
-        mishap(), nextMishap = now() + 60 + below(120);
+        mishap();
+        nextMishap = now() + 60 + below(120);
         continue;
       }
       if (below(3) == 0) act();
@@ -74,7 +79,10 @@ struct WholeMatch : Playing, testing::WithParamInterface<int32_t> {
   void leave() {
     const auto isOut = [this] { return scene() != SCENE_GAME && global()._nextScene == 0; };
     waitUntil([&] { return isOut() || sees("btn_lobby") || shows("@match_tap_to_close"); }, 90);
-    for (int tries = 0; tries < 8 && !isOut(); ++tries) pass(3), back();
+    for (int tries = 0; tries < 8 && !isOut(); ++tries) {
+      pass(3);
+      back();
+    }
     waitUntil(isOut, 30);
   }
 
@@ -95,8 +103,10 @@ struct WholeMatch : Playing, testing::WithParamInterface<int32_t> {
     if (what == 4) return;
     if (what == 2)
       for (servers().cut(), waitFor(connectionLost, 30); shows(connectionLost); pass(1)) tap("OK");
-    else
-      restart(), signIn(*this);
+    else {
+      restart();
+      signIn(*this);
+    }
     waitUntil([this] { return match_->attendee(player().id).isPresent || match_->IsOver(); }, 90);
     awaitBoard();
   }
@@ -134,8 +144,10 @@ struct WholeMatch : Playing, testing::WithParamInterface<int32_t> {
     if (isAsked && !things.empty()) return touch(*things[below(things.size())]);
     if (aims && below(10) != 0) return aim();
     if (match_->waiting() == BoardRules::Waiting::roll && match_->CurrentPlayerID() == player().id &&
-        isCalm(*main()) && !match_->isMeeting_ && below(3) == 0 && canTap("btn_roll"))
-      return compare(), touch(the("btn_roll"));
+        isCalm(*main()) && !match_->isMeeting_ && below(3) == 0 && canTap("btn_roll")) {
+      compare();
+      return touch(the("btn_roll"));
+    }
     if (!things.empty()) touch(*things[below(things.size())]);
   }
   void aim() {
@@ -197,7 +209,10 @@ struct WholeMatch : Playing, testing::WithParamInterface<int32_t> {
 };
 
 TEST_P(WholeMatch, IsPlayedToItsEnd) {
-  begin(), play(), report(), leave();
+  begin();
+  play();
+  report();
+  leave();
   EXPECT_TRUE(match_->unanswered.empty());
   EXPECT_LT(late_, 3);  // one may be the player's own doing
 }

@@ -171,7 +171,8 @@ std::vector<Drawing> read(const Output& output, const Shapes& shapes, const fs::
   if (const std::string used = shapes.usedBy(text, name); !used.empty())
     text = text.substr(0, text.rfind("</svg>")) + "<defs>" + used + "</defs></svg>";
   Drawing plain{name, std::move(text), {}, {}};
-  plain.width = svg.attribute("width").as_float(), plain.height = svg.attribute("height").as_float();
+  plain.width = svg.attribute("width").as_float();
+  plain.height = svg.attribute("height").as_float();
   auto& border = plain.sprite.border;
   if (const auto given = svg.attribute("data-border"))
     readNumbers(given.value(), {&border.left, &border.bottom, &border.right, &border.top},

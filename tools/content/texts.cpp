@@ -93,7 +93,8 @@ void makeTexts(Output& output) {
         all += part;
         if (file.filename() == "start.txt") first = part;
       }
-      output.write(full, all), output.write(own, all);
+      output.write(full, all);
+      output.write(own, all);
       output.write(start, first);
     });
   }

@@ -152,7 +152,8 @@ Recording playScore(std::string_view text, const std::string& name, const Shared
   for (const Note& note : score.notes) add(score, note, ++seed, sides);
   addEffects(sides, score.loops);
   Recording recording;
-  recording.left = std::move(sides[0].dry), recording.right = std::move(sides[1].dry);
+  recording.left = std::move(sides[0].dry);
+  recording.right = std::move(sides[1].dry);
   fit(score, recording);
   if (!score.loops) trim(recording);
   return recording;

@@ -61,7 +61,8 @@ void Item_Badge::Refresh(const BADGE_INFO* badgeInfo, bool isNew) {
   if (!badgeInfo) return;
   const bool isOwned = badges().IsExistBadge(badgeInfo->id);
   items::hide(numEffectGo_, onEffectGo_);
-  goOn_->setActive(isOwned), goOff_->setActive(!isOwned);
+  goOn_->setActive(isOwned);
+  goOff_->setActive(!isOwned);
   (isOwned ? onIconTexture_ : offIconTexture_)->setPath(pictureOf(*badgeInfo));
   newGo_->setActive(isOwned && isNew);
   showCount(spares());
@@ -95,7 +96,8 @@ class GroupTab {
 
   void bind(const engine::Component& owner, int32_t group, std::function<void(int32_t)> click) {
     group_ = group;
-    tab_->setActive(group > 0), new_->setActive(false);
+    tab_->setActive(group > 0);
+    new_->setActive(false);
     items::onTap(*tab_, owner, [group, click] { click(group); });
   }
   void Refresh(bool isSelected) const {
@@ -300,7 +302,8 @@ void Book::RefreshGachaBtn() {
 void Book::RefreshGiveBtn() {
   const bool canGive = badges().CanGive();
   const bool canTake = !mailbox()._lstMailBadge.empty();
-  goGiveBtnLock_->setActive(!canGive && !canTake), goGiveBtnUnlockNotice_->setActive(canGive);
+  goGiveBtnLock_->setActive(!canGive && !canTake);
+  goGiveBtnUnlockNotice_->setActive(canGive);
   goGiveBtnNew_->setActive(canTake);
   const BADGE_CONFIG_INFO* season = tables().GetBadgeConfigInfo();
   goGiveBtnLockNoticeML_->setText(

@@ -47,7 +47,8 @@ std::vector<UserInfo> friendsAndSenders() {
     if (std::ranges::count(all, mail.from_account_seq, &UserInfo::_userkey64) > 0) continue;
     const UserInfo* const seen = known.GetUserPic(mail.from_account_seq);
     UserInfo& sender = all.emplace_back(seen ? *seen : UserInfo());
-    sender._userkey64 = mail.from_account_seq, sender.nickname = mail.from_nickname;
+    sender._userkey64 = mail.from_account_seq;
+    sender.nickname = mail.from_nickname;
   }
   return all;
 }
@@ -198,7 +199,8 @@ void Gifts::Refresh() {
 
 void Gifts::showAll() {
   const bool hasFriends = !friendsAndSenders().empty();
-  noneFriendGo_->setActive(!hasFriends), friendGo_->setActive(hasFriends);
+  noneFriendGo_->setActive(!hasFriends);
+  friendGo_->setActive(hasFriends);
   showFriends();
   if (hasFriends)
     Refresh_Badge();
@@ -251,13 +253,16 @@ void Gifts::Refresh_Badge() {
   std::vector<BadgeToMove> shown = takes ? received() : giftable();
   const bool isEmpty = IsSelectFriend() && shown.empty();
   badgeGo_->setActive(true);
-  selectFriendGo_->setActive(!IsSelectFriend()), noneBadgeGo_->setActive(isEmpty);
+  selectFriendGo_->setActive(!IsSelectFriend());
+  noneBadgeGo_->setActive(isEmpty);
   if (!IsSelectFriend()) shown.clear();
   const bool isUsable = !shown.empty();
   // A gift that has come meanwhile is listed in place of the player's own badges, so those can't stay chosen.
   std::erase_if(chosen_, [&](int32_t id) { return !std::ranges::count(shown, id, &BadgeToMove::id); });
-  giveBtnGo_->setActive(isUsable && !takes), takeBtnGo_->setActive(isUsable && takes);
-  giveBtnDisableGo_->setActive(chosen_.empty()), takeBtnDisableGo_->setActive(chosen_.empty());
+  giveBtnGo_->setActive(isUsable && !takes);
+  takeBtnGo_->setActive(isUsable && takes);
+  giveBtnDisableGo_->setActive(chosen_.empty());
+  takeBtnDisableGo_->setActive(chosen_.empty());
   badgeGridReuse_.update(std::move(shown));
 }
 

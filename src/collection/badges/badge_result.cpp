@@ -64,7 +64,8 @@ void Result::OnInitialized() {
 }
 
 void Result::Refresh_Reward() {
-  noticeGo_->setActive(true), resultGO_->setActive(true);
+  noticeGo_->setActive(true);
+  resultGO_->setActive(true);
   titleML_->setText(text::of("popup_get_badge_reward"));
   const BADGE_REWARD_INFO* row = badgeRewardRow(arg().reward_index);
   if (!row) return;
@@ -79,7 +80,8 @@ void Result::Refresh_Reward() {
 
 engine::Routine Result::Refresh_Gacha() {
   const InputHold hold;
-  resultGO_->setActive(false), directionGo_->setActive(true);
+  resultGO_->setActive(false);
+  directionGo_->setActive(true);
   co_await util::WaitAnimation(engine::Ref<engine::Object>(*box_), "common_popup_mailbox_random_2");
   directionGo_->setActive(false);
 
@@ -88,7 +90,8 @@ engine::Routine Result::Refresh_Gacha() {
   const bool isWaiting = change_.isLockedAfterLast();
   duplicate_->setActive(isOffered || isWaiting);
   btnOkGo_->setActive(!isOffered && !isWaiting);
-  noticeGo_->setActive(false), resultGO_->setActive(true);
+  noticeGo_->setActive(false);
+  resultGO_->setActive(true);
 
   const int32_t id = arg().badge->id;
   titleML_->setText(text::of("popup_get_badge_title"));

@@ -32,7 +32,8 @@ void Tip::OnInitialized() {
   nameML_->setText(text::of(badge->Name()));
   descML_->setText(text::of(badge->Desc()));
   const bool left = items::hasMoreRoomOnTheLeft(*arg().owner, 0.48f);
-  goLeft_->setActive(left), goRight_->setActive(!left);
+  goLeft_->setActive(left);
+  goRight_->setActive(!left);
   items::placeTooltip(object(), *badgeGo_, *arg().owner, left, {20, 30});
 }
 

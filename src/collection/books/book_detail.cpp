@@ -29,7 +29,8 @@ engine::Routine BookDetail::arrive() {
 }
 
 void BookDetail::Close() {
-  stop("arrive"), stop("vanish");
+  stop("arrive");
+  stop("vanish");
   start(vanish(), "vanish");
 }
 

@@ -23,7 +23,8 @@ void BookPagesBase::begin(size_t cellCount, std::string_view cellTemplate) {
 void BookPagesBase::show(size_t entryCount) {
   entries_ = entryCount;
   page_ = 0;
-  left_->setActive(pageCount() > 1), right_->setActive(pageCount() > 1);
+  left_->setActive(pageCount() > 1);
+  right_->setActive(pageCount() > 1);
   empty_->setActive(entryCount == 0);
   refresh();
 }

@@ -91,7 +91,8 @@ void POPUP_skillcard_popup_book::OnInitialized() {
   gatherSeasons();
   if (!arg_._skillGacha && !lstSeason_.empty()) arg_._CurrentSeason = lstSeason_.front();
   makeSeasonMenu();
-  seasonButton_->setActive(!arg_._skillGacha), countPanel_->setActive(!arg_._skillGacha);
+  seasonButton_->setActive(!arg_._skillGacha);
+  countPanel_->setActive(!arg_._skillGacha);
   if (arg_._skillGacha) title_->setText(text::of("b1363"));
   items::onTap(*seasonButton_, *this, [this] { seasonMenu_->setActive(!seasonMenu_->active()); });
   pages_.begin(UIDefine::SkillCardBookColumnCount * UIDefine::SkillCardBookLowCount,

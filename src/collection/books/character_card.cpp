@@ -161,7 +161,9 @@ void POPUP_character_popup_book_info::showHiddenCard() {
   const int32_t skill = character_->_skillID();
   const auto hidden = skill > 0 ? SkillCard::Create(skill) : nullptr;
   const bool isLocked = hidden && !inventory().hasHiddenCard(skill);
-  noCard_->setActive(!hidden), card_->setActive(hidden != nullptr), lock_->setActive(isLocked);
+  noCard_->setActive(!hidden);
+  card_->setActive(hidden != nullptr);
+  lock_->setActive(isLocked);
   goBtnSkill_->setActive(hidden != nullptr);
   if (hidden) {
     auto& large = ITEM_skillcard_large_list_new::at(*card_);

@@ -46,7 +46,8 @@ class ITEM_collect_list_item : public ListRow<CollectInfo> {
     icon().OffBtnView();
     items::setTouchable(icon().object(), false);
     Select(false);
-    goComplete_->setActive(info._isGetReward), new_->setActive(info.isReady());
+    goComplete_->setActive(info._isGetReward);
+    new_->setActive(info.isReady());
     lblRemainTime_.until(info._info->startEnd, text::timeLeft);
   }
   void Select(bool on) { goSelect_->setActive(on); }
@@ -69,7 +70,8 @@ class ITEM_collect_item_list : public engine::Component {
     showReward();
     showWanted();
     showConditions();
-    ready_->setActive(info.isReady()), taken_->setActive(info._isGetReward);
+    ready_->setActive(info.isReady());
+    taken_->setActive(info._isGetReward);
     inProgress_->setActive(!info._isCollect && !info._isGetReward);
     items::onTap(*ready_, *this, [this] { start(OnButton_btn_active_reward()); });
   }
@@ -115,9 +117,11 @@ class ITEM_collect_item_list : public engine::Component {
 
   void show(size_t place, bool isAsked, bool isMet, const std::string& text) const {
     conditionData_[place]->setActive(isAsked);
-    on_[place]->setActive(isMet), off_[place]->setActive(!isMet);
+    on_[place]->setActive(isMet);
+    off_[place]->setActive(!isMet);
     if (!isAsked) return;
-    lblOnText_[place]->setText(text), lblOffText_[place]->setText(text);
+    lblOnText_[place]->setText(text);
+    lblOffText_[place]->setText(text);
   }
 
   std::string secondArgument() const {

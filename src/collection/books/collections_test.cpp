@@ -38,8 +38,12 @@ struct CollectionRules : TablesTest {
   static COLLECT_ITEM_INFO goal(int32_t type, int32_t id, int32_t level, int32_t second, int32_t third,
                                 bool either = false) {
     COLLECT_ITEM_INFO row;
-    row.collectType = type, row.itemId = id, row.goodsLevel = level;
-    row.condition2 = second, row.condition3 = third, row.conditionStatus = either;
+    row.collectType = type;
+    row.itemId = id;
+    row.goodsLevel = level;
+    row.condition2 = second;
+    row.condition3 = third;
+    row.conditionStatus = either;
     return row;
   }
 };
@@ -95,7 +99,8 @@ struct CollectionScreen : Playing {
 };
 
 TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
-  start(), enter();
+  start();
+  enter();
   picture("collections");
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
@@ -104,13 +109,15 @@ TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
   const int64_t owned = player().state<servers::Belongings>().goods.size();
   tap("btn_reward/btn_on");
   EXPECT_FALSE(canTap("btn_reward/btn_on")) << "while the server thinks about it";
-  waitFor("Gold Bell x1"), picture("collection_reward");
+  waitFor("Gold Bell x1");
+  picture("collection_reward");
   servers().restore();
   EXPECT_EQ(mails(), before + 1);
   EXPECT_EQ(std::ssize(player().state<servers::Belongings>().goods), owned) << "nothing is used up";
   tap("btn_ok");
   EXPECT_TRUE(shows("@collect_done"));
-  tap("COLLECT_LIST_ITEM/complete"), picture("collection_done");
+  tap("COLLECT_LIST_ITEM/complete");
+  picture("collection_done");
 
   const auto claimed = servers().heard<P_CG_USE_COLLECT_ITEM>();
   ASSERT_EQ(claimed.size(), 1u);
@@ -119,21 +126,28 @@ TEST_F(CollectionScreen, PaysOnceForWhatThePlayerOwns) {
   EXPECT_TRUE(shows("@ERROR_USE_COLLECT_ITEM"));
   EXPECT_EQ(mails(), before + 1);
 
-  restart(), enter();
+  restart();
+  enter();
   EXPECT_TRUE(collections().GetCollectInfo(claimed[0].id)->_isGetReward) << "the server remembers it";
 }
 
 TEST_F(CollectionScreen, ARefusalLeavesTheRewardToBeTaken) {
-  start(), enter();
+  start();
+  enter();
   servers().refuse<P_CG_USE_COLLECT_ITEM>(PACKET_ERROR_CODE::ERROR_USE_COLLECT_ITEM);
-  tap("btn_reward/btn_on"), waitFor("@ERROR_USE_COLLECT_ITEM"), pass(3);
+  tap("btn_reward/btn_on");
+  waitFor("@ERROR_USE_COLLECT_ITEM");
+  pass(3);
   servers().restore();
-  tap("btn_reward/btn_on"), tap("btn_ok");
+  tap("btn_reward/btn_on");
+  tap("btn_ok");
   EXPECT_TRUE(shows("@collect_done"));
 }
 
 TEST_F(CollectionScreen, ARewardStandsAboveItsNameOnAHighScreen) {
-  start(), engine::Screen::resize(1280, 960), enter();
+  start();
+  engine::Screen::resize(1280, 960);
+  enter();
   const auto gap = widget::worldBounds(the("item_goods")).min.y - widget::worldBounds(the("lb_name")).max.y;
   EXPECT_NEAR(gap, 0, 0.03);
 }
@@ -148,14 +162,20 @@ struct CollectionCutOff : CollectionScreen {
 };
 
 TEST_F(CollectionCutOff, ARewardWhoseRequestIsLostIsPaidOnce) {
-  start(), downloadAndPlay(*this), comeToTheCollections();
+  start();
+  downloadAndPlay(*this);
+  comeToTheCollections();
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
   servers().replace([this](servers::Player&, const P_CG_USE_COLLECT_ITEM&) { servers().cut(); });
-  tap("btn_reward/btn_on"), waitFor(connectionLost, 20), tap("OK");
-  servers().restore(), comeToTheCollections();
+  tap("btn_reward/btn_on");
+  waitFor(connectionLost, 20);
+  tap("OK");
+  servers().restore();
+  comeToTheCollections();
   EXPECT_EQ(mails(), before);
-  tap("btn_reward/btn_on"), tap("btn_ok");
+  tap("btn_reward/btn_on");
+  tap("btn_ok");
   EXPECT_EQ(mails(), before + 1);
 }
 
@@ -168,13 +188,22 @@ TEST_F(CollectionScreen, TellsWhichConditionsAreMet) {
     marks.insert({goal._isCollectCondition1, goal._isCollectCondition2});
     if (goal._info->condition3 > 0) EXPECT_EQ(bool(sees("03_list/on")), goal._isCollectCondition3);
   };
-  start(), enter(), tap("@goods_crown"), picture("collection_either"), expectMarks(3);
+  start();
+  enter();
+  tap("@goods_crown");
+  picture("collection_either");
+  expectMarks(3);
   EXPECT_GT(the("02_list_OR").position().y, the("03_list").position().y) << "between the two";
   EXPECT_FALSE(canTap("btn_reward/btn_on"));
-  tap("@goods_golden_egg"), picture("collection_in_progress"), expectMarks(4);
+  tap("@goods_golden_egg");
+  picture("collection_in_progress");
+  expectMarks(4);
   EXPECT_EQ(marks.size(), 2u) << "one condition is met, another isn't";
-  tap("Tap_btn_skill"), tap("@card_volcano"), picture("collection_card_enchanted");
-  back(), enter();
+  tap("Tap_btn_skill");
+  tap("@card_volcano");
+  picture("collection_card_enchanted");
+  back();
+  enter();
   EXPECT_TRUE(sees("Tap_btn_goods/on")) << "the next visit begins at the first tab";
 }
 
@@ -190,7 +219,9 @@ TEST_F(CollectionScreen, AShortcutToATabWithoutCollectionsTellsSo) {
 }
 
 TEST_F(CollectionScreen, HasATabForCardsAndLeavesWithoutCollections) {
-  start(), enter(), tap("Tap_btn_skill");
+  start();
+  enter();
+  tap("Tap_btn_skill");
   picture("collections_cards");
   EXPECT_TRUE(sees("reward/skill"));
   servers().clock.set(TimeManager::ToUTCTime("2040-01-01"));

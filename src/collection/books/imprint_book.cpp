@@ -49,7 +49,8 @@ class ImprintLook : public engine::Component {
 class ITEM_skillcard_popup_book_imprint : public engine::Component {
  public:
   engine::Object& SetInfo(const Material& material, bool isLarge) {
-    smallitem_->setActive(!isLarge), largeitem_->setActive(isLarge);
+    smallitem_->setActive(!isLarge);
+    largeitem_->setActive(isLarge);
     engine::Object& shown = isLarge ? *largeitem_ : *smallitem_;
     shown.getOrAdd<ImprintLook>().show(material);
     return shown;

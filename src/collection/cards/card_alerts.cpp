@@ -22,12 +22,14 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack([this] { OnButton_btn_close(); }, "complete/acquire/btn_ok");
-    roulette_->setActive(true), complete_->setActive(false);
+    roulette_->setActive(true);
+    complete_->setActive(false);
     if (arg().skillcard) {
       card().Initialize(arg().skillcard);
       card().showEnchantAbility(false);
     }
-    label_title_->setText(arg().ability_title), label_desc_->setText(arg().ability_desc);
+    label_title_->setText(arg().ability_title);
+    label_desc_->setText(arg().ability_desc);
     SetAbilityList();
     start(CheckPlayAnimation());
   }
@@ -52,7 +54,8 @@ class POPUP_complete_popup_skillcard_alert : public PopupWith<SkillEnchantResult
     co_await util::WaitAnimation(reel_, "rill_complete_rotation");
     SoundManager::PlayEffect("FX_Ingame_GiftGet");
     co_await util::WaitAnimation(reel_, "rill_complete_select");
-    roulette_->setActive(false), complete_->setActive(true);
+    roulette_->setActive(false);
+    complete_->setActive(true);
     if (!arg().skillcard) co_return;
     card().RefreshInfo(arg().user_item_skill);
     card().ShowEnchantGauge(false);  // writes the new ability

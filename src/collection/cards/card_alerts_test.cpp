@@ -19,9 +19,13 @@ TEST_F(CardAlerts, TheEnchantsReelStopsBeforeItCanBeClosed) {
   open({.popupType = PopupType::SKILLCARD_ENCHANT_COMPLETE,
         .arg = SkillEnchantResultArg{after, card, "Higher tolls", "Your tolls are 5% higher."},
         .okAction = [&] { ++refreshed; }});
-  back(), picture("cards_reel");
+  back();
+  picture("cards_reel");
   EXPECT_EQ(popups(), 1);
-  waitFor("@skill_new_ability"), pass(0.3), picture("cards_new_ability"), tap("btn_ok");
+  waitFor("@skill_new_ability");
+  pass(0.3);
+  picture("cards_new_ability");
+  tap("btn_ok");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(refreshed, 2) << "once for each attempt to close it";
   EXPECT_EQ(card->enchant_ability_id(), 1);
@@ -54,8 +58,12 @@ TEST_F(CardAlerts, TheLastCardTappedIsTransformed) {
   tap("btn_ok");
   EXPECT_TRUE(shows("@select_skill_craft_asura_alert_desc"));
   const auto grid = the("COMPLETE_POPUP_SELECT_SKILLCARD").inChildren<UIGridReuse>();
-  tap(grid->GetRowObjectByIndex(2)), tap(grid->GetRowObjectByIndex(0)), pass(2), picture("cards_select");
-  tap("btn_ok"), tap("COMMON_POPUP_RESIZE_YES_NO/btn_ok");
+  tap(grid->GetRowObjectByIndex(2));
+  tap(grid->GetRowObjectByIndex(0));
+  pass(2);
+  picture("cards_select");
+  tap("btn_ok");
+  tap("COMMON_POPUP_RESIZE_YES_NO/btn_ok");
   EXPECT_TRUE(isClosed);
   EXPECT_EQ(servers().heard<P_CG_REWARD_TRANSFORM_SKILL>().at(0).itemSeq, offered[0]->seq());
   EXPECT_EQ(inventory().GetSkillCard(offered[0]->seq())->iteminfo_skill_ID(), made);

@@ -23,8 +23,12 @@ struct CardRules : Playing {
 
   cards::Card card(int64_t seq, Traits traits = {}) {
     ITEM_SKILLCARD& row = rows.emplace_back();
-    row.id = traits.id, row.equip_group = traits.group, row.season = traits.season;
-    row.level = traits.level, row.edition = traits.edition, row.equip_flag = traits.equipFlag;
+    row.id = traits.id;
+    row.equip_group = traits.group;
+    row.season = traits.season;
+    row.level = traits.level;
+    row.edition = traits.edition;
+    row.equip_flag = traits.equipFlag;
     const auto made = std::make_shared<SkillCard>();
     made->_userItemSkill.seq = seq;
     made->SetSkillCardInfo(row);
@@ -65,7 +69,9 @@ TEST_F(CardRules, AMixTakesLastingCardsThatFitItsRecipe) {
        {std::pair{1, true}, {99'999, false}, {999'999, true}, {1'000'000, false}})
     EXPECT_EQ(cards::isListedIn(MIX_LIST, *card(1, {.season = season})), isListed) << season;
   SKILLCARD_MIX_PROB_INFO recipe;
-  recipe.minGrade = 2, recipe.maxGrade = 3, recipe.slotGrade = {5};
+  recipe.minGrade = 2;
+  recipe.maxGrade = 3;
+  recipe.slotGrade = {5};
   for (const auto [level, fits] : {std::pair{2, true}, {4, false}, {5, true}})
     EXPECT_EQ(cards::fitsRecipe(recipe, *card(1, {.id = 7, .level = level})), fits) << level;
 }

@@ -171,7 +171,8 @@ void GUISkillEquip::EquipSkill(const cards::Card& card, int slotIndex, bool fill
 void GUISkillEquip::swapSlots(int one, int other) {
   if (one == other || !deck_[other]) return;
   const cards::Card moved = deck_[one];
-  fillSlot(one, deck_[other]), fillSlot(other, moved);
+  fillSlot(one, deck_[other]);
+  fillSlot(other, moved);
   for (const int slot : {one, other}) GetSkillCardBySlotIndex(slot).PlayEquipEffect();
   screen().SendEquipSkillcardItem();
 }

@@ -49,7 +49,8 @@ class GUISkillEditionMix : public SkillPanel {
     if (offer && !reward) engine::logError("[GUISkillEditionMix::SelectedRewardCard] null");
     editionInfo_ = reward ? std::move(offer) : std::nullopt;
     parts_ = {};
-    rewardPlace_->setActive(reward != nullptr), not_select_group_->setActive(!reward);
+    rewardPlace_->setActive(reward != nullptr);
+    not_select_group_->setActive(!reward);
     if (reward) cards::showTarget(*rewardPlace_, reward);
     for (const auto& effect : slotEffects_) effect->setActive(false);
     effect_main_->setActive(false);
@@ -193,7 +194,8 @@ class GUISkillEditionMix : public SkillPanel {
 struct OfferedCard : ListRow<Offer> {
   void Show(const Offer& offer) override {
     const Card card = SkillCard::Create(offer._editionSkillId);
-    place->setActive(card != nullptr), ready->setActive(offer._isComplete);
+    place->setActive(card != nullptr);
+    ready->setActive(offer._isComplete);
     if (!card) return;
     auto& view = cards::showTarget(*place, card);
     view.SetBlind(!offer._isComplete);

@@ -83,14 +83,16 @@ void EnchantMaterialInfo::Show(const MaterialInfo& material) {
     picture.object().setActive(!path.empty());
     if (!path.empty()) picture.setPath(path);
   };
-  show(*icon_, material.icon()), show(*sub_icon_, enchantGroupPicture(material.row->group));
+  show(*icon_, material.icon());
+  show(*sub_icon_, enchantGroupPicture(material.row->group));
   title_->setText(material.row->id > 0 ? text::of(material.row->nameStringIndex.view()) : "");
   limit_time_.until(material.item.limittime, materialTimeText);
   SetToggle(false);
 }
 
 void MaterialShelf::bind(std::function<void(Key)> sortTapped) {
-  sorts_[byKind].Init(*kindButton_), sorts_[byTime].Init(*timeButton_);
+  sorts_[byKind].Init(*kindButton_);
+  sorts_[byTime].Init(*timeButton_);
   items::onTap(*kindButton_, *owner_, [=] { sortTapped(byKind); });
   items::onTap(*timeButton_, *owner_, [=] { sortTapped(byTime); });
   items::onTap(*countButton_, *owner_, [] {

@@ -43,7 +43,8 @@ const OtherItem* firstTicket() {
 }  // namespace
 
 void GUISkillEnchant::AbilityInfo::Show(const SKILL_ENCHANT_ABILITY* const& ability) {
-  title->setText(titleOf(*ability)), description->setText(describeEnchantment(*ability));
+  title->setText(titleOf(*ability));
+  description->setText(describeEnchantment(*ability));
 }
 
 void GUISkillEnchant::Initialize() {
@@ -54,7 +55,8 @@ void GUISkillEnchant::Initialize() {
   btn_ticket_.onTap([this] { start(OnButton_Change_Enchant()); });
   abilityList_.decorate = [this](AbilityInfo& row) {
     const bool isOwn = card_ && row.item()->id == card_->enchant_ability_id();
-    row.own->setActive(isOwn), row.other->setActive(!isOwn);
+    row.own->setActive(isOwn);
+    row.other->setActive(!isOwn);
   };
   on<P_GC_ENCHANT_SKILL>(*this, &GUISkillEnchant::OnReceive_Use_Enchant);
   on<P_GC_ENCHANT_SKILL_ABILITY_CHANGE>(*this, &GUISkillEnchant::OnReceive_Change_Enchant_Ability);
@@ -111,7 +113,8 @@ void GUISkillEnchant::select(cards::Card card) {
 void GUISkillEnchant::SetState(ENCHANT_STATE state) {
   state_ = state;
   not_select_card_tip_->setActive(state == NOT_SELECT);
-  selected_card_tip_->setActive(state != NOT_SELECT), btn_Desc_Info_->setActive(state != NOT_SELECT);
+  selected_card_tip_->setActive(state != NOT_SELECT);
+  btn_Desc_Info_->setActive(state != NOT_SELECT);
   naming_->setActive(state == EDITION_NAME);
   for (const Part* part : {&progress_, &abilities_, &listedAbilities_}) (*part)->setActive(state == SELECTED);
   SetEnchantButton();
@@ -139,7 +142,8 @@ void GUISkillEnchant::OnRefresh_Info() {
 
 void GUISkillEnchant::SetEnchantButton() {
   const bool isEnchanted = state_ == SELECTED && (card_->enchant_count() != 0 || !CheckAbleEnchant());
-  btn_once_enchant_.setActive(!isEnchanted), btn_ticket_.setActive(isEnchanted);
+  btn_once_enchant_.setActive(!isEnchanted);
+  btn_ticket_.setActive(isEnchanted);
   btn_reinforce_on_.setActive(isEnchanted && CheckAbleEnchant());
   btn_reinforce_off_->setActive(isEnchanted && !CheckAbleEnchant());
   btn_once_enchant_.label->setText(text::of(state_ == EDITION_NAME ? "ranker_craft_btn" : "Skill_Enchant04"));
@@ -148,7 +152,8 @@ void GUISkillEnchant::SetEnchantButton() {
         card_->max_enchant_count() == 0
             ? ""
             : text::of("Skill_Enchant_Button1", card_->enchant_count(), card_->max_enchant_count());
-    btn_reinforce_on_.label->setText(count), enchant_change_count_off_->setText(count);
+    btn_reinforce_on_.label->setText(count);
+    enchant_change_count_off_->setText(count);
   }
   const bool isReady = state_ != NOT_SELECT && !materials().chosen().empty();
   for (const PriceButton* button : {&btn_reinforce_on_, &btn_once_enchant_}) {

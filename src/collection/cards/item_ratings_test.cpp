@@ -22,7 +22,8 @@ TEST_F(ItemRatings, ARatingWithRewardTellsTheGameServerEvenWhenItFails) {
   EXPECT_EQ(servers().heard(path).at(0).number("userKey"), player().id);
 
   servers().replace(path, [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  WebNetworkMgr::SendMiscSkillCardRatingAndReward({}, "9:1", 1, false), pass(1);
+  WebNetworkMgr::SendMiscSkillCardRatingAndReward({}, "9:1", 1, false);
+  pass(1);
   EXPECT_EQ(servers().heard<P_CG_SCORING_SKILL_CARD>().size(), 2u);
 }
 

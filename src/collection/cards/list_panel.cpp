@@ -54,7 +54,8 @@ void GUISkillRight::Initialize(CardListOwner& owner) {
   const bool isMade = owner_ != nullptr;
   owner_ = &owner;
   if (isMade) return;
-  makeGrid(false), makeGrid(true);
+  makeGrid(false);
+  makeGrid(true);
   bindHeader();
   showView();
 }
@@ -130,7 +131,8 @@ void GUISkillRight::listenTo(auto& row) {
   };
   row.UsePressToDrag = true;
   row._clickCb = [this](auto& row) { owner_->OnItemClick(row); };
-  row._clickLockPlusCb = locks(true), row._clickLockMinusCb = locks(false);
+  row._clickLockPlusCb = locks(true);
+  row._clickLockMinusCb = locks(false);
 }
 
 void GUISkillRight::mark(auto& row) const {
@@ -190,12 +192,16 @@ void GUISkillRight::PlayLockAni(int64_t seq, bool isLock) {
 void GUISkillRight::showLockMode(bool on) { TabButton(goBtnLock_.get()).SetOn(on); }
 
 void GUISkillRight::SetImprintTab(bool on) {
-  items::show(goBtnLock_, !on), items::show(goBtnBook_, !on), items::show(imprintBook_, on);
+  items::show(goBtnLock_, !on);
+  items::show(goBtnBook_, !on);
+  items::show(imprintBook_, on);
 }
 
 void GUISkillRight::showView() {
-  large_->setActive(!isSimpleView_), simple_->setActive(isSimpleView_);
-  toSimple_->setActive(!isSimpleView_), toLarge_->setActive(isSimpleView_);
+  large_->setActive(!isSimpleView_);
+  simple_->setActive(isSimpleView_);
+  toSimple_->setActive(!isSimpleView_);
+  toLarge_->setActive(isSimpleView_);
 }
 
 void GUISkillRight::GridSimpleView(bool isSimpleView) {

@@ -128,7 +128,8 @@ void GUISkillMixMileage::RefreshMixMileagePoint() {
     // Where the bar's thumb stands at the points that the tier needs.
     mixMileageBar_->setValue(partOfBar(float(tiers[i]->needMileagePoint)));
     icon.setPosition(mixMileageBar_->thumb->position());
-    icon.find("on")->setActive(tiers[i] == reached), icon.find("off")->setActive(tiers[i] != reached);
+    icon.find("on")->setActive(tiers[i] == reached);
+    icon.find("off")->setActive(tiers[i] != reached);
   }
   showMileage(float(mileageOf(*selectedProbInfo_)));
 }

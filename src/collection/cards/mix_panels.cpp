@@ -250,7 +250,8 @@ const OtherItem* GUISkillMix::freeTicket() const {
 void GUISkillMix::RefreshInfo() {
   if (!selectedProbInfo_) return;
   const bool isFree = cards::isFree(*selectedProbInfo_);
-  goBtnMix_.setActive(!isFree), goBtnMix_Free_->setActive(isFree);
+  goBtnMix_.setActive(!isFree);
+  goBtnMix_Free_->setActive(isFree);
   if (isFree) return;
   if (const OtherItem* ticket = freeTicket())
     goBtnMix_.showFreeTicket(ticketType, *ticket);

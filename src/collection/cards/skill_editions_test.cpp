@@ -37,15 +37,20 @@ TEST_F(SkillEditionsTest, TwoSlotsForOneCardNeedTwoThatCanBeSpared) {
 
 TEST_F(SkillEditionsTest, ATransformationOffersACardThatMayBeGivenUp) {
   TRANSFORM_SKILL_SCHEDULE_INFO row;
-  row._id = 7, row._itemID = row._rewardItemID = portal;
+  row._id = 7;
+  row._itemID = row._rewardItemID = portal;
   auto& list = skillTransforms()._listTransformSkill = {{&row}};
   P_GC_TRANSFORM_SKILL_INFO_LIST page;
-  page.itemList[0] = {.id = 99}, page.itemList[1] = {.id = 7, .gauge = 100, .rewarded = 1};
+  page.itemList[0] = {.id = 99};
+  page.itemList[1] = {.id = 7, .gauge = 100, .rewarded = 1};
   page.maxPageNum = 1;
-  player().send(page), pass(1), skillTransforms().RefreshSkillTransformCount();
+  player().send(page);
+  pass(1);
+  skillTransforms().RefreshSkillTransformCount();
   EXPECT_EQ(servers().heard<P_CG_TRANSFORM_SKILL_INFO_LIST>().back().reqPageNum, 1);
   EXPECT_TRUE(list[0]._isComplete());
-  inventory().GetSkillCard(list[0]._targetSeq)->setLock(true), skillTransforms().RefreshSkillTransformCount();
+  inventory().GetSkillCard(list[0]._targetSeq)->setLock(true);
+  skillTransforms().RefreshSkillTransformCount();
   EXPECT_TRUE(list[0]._isEnable);
   EXPECT_EQ(list[0]._targetSeq, -1);
   list.clear();

@@ -16,7 +16,10 @@ struct PlayingCardScreen : Playing {
   }
   GUIskill& screen() { return *world().findComponent<GUIskill>(); }
 
-  void search(std::string_view word) { tap("btn_Search"), type("search/input", word); }
+  void search(std::string_view word) {
+    tap("btn_Search");
+    type("search/input", word);
+  }
   // The row of that place in the list, in the view that is shown.
   engine::Ref<engine::Object> row(int index) {
     for (const auto& grid : the("Anchor/pivot_right").allInChildren<UIGridReuse>())

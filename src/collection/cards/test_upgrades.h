@@ -16,11 +16,15 @@ inline const USER_MEMBERSHIP_INFO memberWithPoints{
     .groupID = 1, .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R, .currentPoint = 65};
 
 struct CardUpgrades : PlayingCardScreen {
-  void openTab(const std::string& name) { openCards(), tap("btn_tab_" + name); }
+  void openTab(const std::string& name) {
+    openCards();
+    tap("btn_tab_" + name);
+  }
   cards::Card pick(std::string_view name) {
     search(name);
     const cards::Card card = screen()._lstSkillCard().at(0);
-    return tap(row(0)), card;
+    tap(row(0));
+    return card;
   }
   engine::Ref<engine::Object> material(int index) {
     return the("pivot_enchant_inventory").inChildren<UIGridReuse>()->GetRowObjectByIndex(index);
@@ -38,9 +42,14 @@ struct CardUpgrades : PlayingCardScreen {
   }
   // Says yes, and does not wait for what follows as a tap does.
   void agreeAndPass(double seconds) {
-    PopupManager::GetPopupRoot(PopupType::OKCANCEL)->Accept(), pass(seconds);
+    PopupManager::GetPopupRoot(PopupType::OKCANCEL)->Accept();
+    pass(seconds);
   }
-  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(1); }
+  void setClock(int64_t time) {
+    servers().clock.set(time);
+    TimeManager::SetUTCStandard(time);
+    pass(1);
+  }
 };
 
 struct PreparedUpgrades : CardUpgrades {
@@ -53,14 +62,22 @@ struct PreparedUpgrades : CardUpgrades {
 // Starts the game with the logos, so that "OK" leads through the login again.
 struct CutUpgrades : CardUpgrades {
   CutUpgrades() { startsAsAWhole = true; }
-  void SetUp() override { start(), downloadAndPlay(*this), reachTheLobby(*this); }
+  void SetUp() override {
+    start();
+    downloadAndPlay(*this);
+    reachTheLobby(*this);
+  }
   // The servers do it, and their reply is lost.
   template <class Request>
   void cutAfter(const char* button) {
     const auto held = [this] { return std::pair(serversCards().size(), player().wallet.gold_value); };
     const auto before = held();
-    loseReply<Request>(servers()), tap(button), tap("btn_ok");
-    waitFor("The connection was lost.", 20), tap("OK"), reachTheLobby(*this);
+    loseReply<Request>(servers());
+    tap(button);
+    tap("btn_ok");
+    waitFor("The connection was lost.", 20);
+    tap("OK");
+    reachTheLobby(*this);
     EXPECT_EQ(servers().heard<Request>().size(), 1u);
     EXPECT_NE(held(), before);
     expectBothSidesAgree();

@@ -59,7 +59,8 @@ class POPUP_skill_popup_transcend_option : public PopupWith<cards::Card> {
     const TranscendAbility* own = TranscendAbility::of(card.UserItemSkill().transcendAbilityID1);
     std::string description = own ? descriptionOf(*own) : text::of("GOODS_TRANSCEND_OPTION_NOT");
     std::erase(description, '\n');
-    curTranscendNameLabel_->setText(own ? nameOf(*own) : ""), curTranscendDescLabel_->setText(description);
+    curTranscendNameLabel_->setText(own ? nameOf(*own) : "");
+    curTranscendDescLabel_->setText(description);
 
     auto options = cards::nextAbilitiesOf(card);
     double probMax = 0;
@@ -100,7 +101,8 @@ struct AbilityBox {
       : name(owner, path + "/lb_name"), info(owner, path + "/lb_info"), special(owner, path + "/special") {}
 
   void show(const TranscendAbility* ability) const {
-    name->setText(ability ? nameOf(*ability) : ""), info->setText(ability ? descriptionOf(*ability) : "");
+    name->setText(ability ? nameOf(*ability) : "");
+    info->setText(ability ? descriptionOf(*ability) : "");
     special->setActive(ability && ability->rareGrade > 0);
   }
 
@@ -178,7 +180,9 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     abilityNextProbLabel_->setText(std::to_string(level) + "%");
     const auto* own = TranscendAbility::of(selectSkillCard_->UserItemSkill().transcendAbilityID1);
     const auto* drawn = TranscendAbility::of(selectSkillCard_->UserItemSkill().transcendAbilityIDTemp);
-    first_.show(own), left_.show(own), right_.show(drawn);
+    first_.show(own);
+    left_.show(own);
+    right_.show(drawn);
     choose(proposalOf(own, drawn));
   }
 

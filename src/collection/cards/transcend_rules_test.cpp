@@ -20,16 +20,23 @@ TEST_F(TranscendRules, TheFirstStepAndEventsHaveAbilitiesOfTheirOwn) {
   auto& first = edit(tables()._skillCardTranscendProbpInfoFirstList[0]);
   first.idList = tables()._skillCardTranscendProbpInfoList[1].idList;
   EXPECT_EQ(offered(), (std::vector{3, 4, 5}));
-  edit(*first.eventIdList) = {3, 1, 2}, first.startTime = now, first.endTime = now + 100;
+  edit(*first.eventIdList) = {3, 1, 2};
+  first.startTime = now;
+  first.endTime = now + 100;
   EXPECT_EQ(offered(), (std::vector{3, 2}));
   const std::vector<int32_t> usual = offered(crane);
-  for (const auto& row : tables()._skillCardTranscendProbpInfoList)
-    edit(*row.eventIdList) = {1}, edit(row).startTime = now, edit(row).endTime = now + 100;
+  for (const auto& row : tables()._skillCardTranscendProbpInfoList) {
+    edit(*row.eventIdList) = {1};
+    edit(row).startTime = now;
+    edit(row).endTime = now + 100;
+  }
   EXPECT_EQ(offered(crane), usual) << "only cards with a list of their own have events";
 
   auto& event = edit(*tables()._mapSkillTranscendStatBuffInfoMap.find(1));
   edit(*tables()._itemSkillCardMap.find(portal)).type = event.type;
-  edit(*event.skillIDList) = {portal}, event.skillTranscendIDList = {5, 4}, event.endTime = now + 50;
+  edit(*event.skillIDList) = {portal};
+  event.skillTranscendIDList = {5, 4};
+  event.endTime = now + 50;
   EXPECT_EQ(offered(), (std::vector{3, 2, 5}));
   setClock(now + 100);
   EXPECT_EQ(offered(), (std::vector{3, 4, 5}));

@@ -132,21 +132,26 @@ class GUISkillTranscend : public SkillPanel {
     screen().UpdateScrollBar();
     const bool isMax = target_ && target_->IsMaxTranscendLevel(),
                isSpent = isMax && cards::IsMaxChangeGold(*target_);
-    notSelectCardGo_->setActive(!target_), selectCardGo_->setActive(target_ != nullptr);
-    transcendBtn_.setActive(!isMax), changeTicketBtn_.setActive(isMax);
-    changeGoldBtnOn_.setActive(isMax && !isSpent), changeGoldBtnOff_->setActive(isSpent);
+    notSelectCardGo_->setActive(!target_);
+    selectCardGo_->setActive(target_ != nullptr);
+    transcendBtn_.setActive(!isMax);
+    changeTicketBtn_.setActive(isMax);
+    changeGoldBtnOn_.setActive(isMax && !isSpent);
+    changeGoldBtnOff_->setActive(isSpent);
     if (!target_) return;
 
     cards::showTarget(*cardPlace_, target_, [this] { screen().SetState(SKILL_STATE::TRANSCEND); });
     screen().setMembershipBalloonVisible(!isMax && cards::hasBenefit(benefit));
     const USER_ITEM_SKILL& record = target_->UserItemSkill();
     const int32_t level = target_->GetTranscendLevel();
-    stepInfoGo_->setActive(!isSpent), maxLevelGo_->setActive(isSpent);
+    stepInfoGo_->setActive(!isSpent);
+    maxLevelGo_->setActive(isSpent);
     infoLabel_->setText(isMax ? text::of("trsd_ability_change_gold_desc")
                               : text::of("transcend_step", level, transcendStepName(level + 1)));
     const std::string changes = text::of("Skill_Enchant_Button1", record.transcendEnchantCount,
                                          tables()._skillCardTranscendConstInfo->changeGoldMaxCount);
-    changeGoldBtnOn_.label->setText(changes), changeGoldBtnOffLabel_->setText(changes);
+    changeGoldBtnOn_.label->setText(changes);
+    changeGoldBtnOffLabel_->setText(changes);
     changeTicketBtn_.show(ticketType, inventory().GetOtherItemCount(ticketType, cards::transcendTicket),
                           cards::transcendTicket);
     optionBtnLabel_->setText(record.transcendAbilityID1 < 1
@@ -220,7 +225,8 @@ class GUISkillTranscend : public SkillPanel {
   }
 
   engine::Routine showResult(SkillTranscendResultArg result) {
-    selectCardGo_->setActive(false), optionEffectGo_->setActive(false);
+    selectCardGo_->setActive(false);
+    optionEffectGo_->setActive(false);
     ClearSelectedMaterials();
     screen().RefreshSkillCard(false);
     const auto popup = screen().open({.popupType = PopupType::SKILL_POPUP_TRANSCEND, .arg = result});

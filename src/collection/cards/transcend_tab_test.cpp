@@ -17,11 +17,20 @@ using Error = PACKET_ERROR_CODE;
 constexpr int32_t crane = 27;
 
 TEST_F(PreparedUpgrades, TheLastChangeForGoldLeavesOnlyTickets) {
-  lastOf(crane).transcendEnchantCount = 9, lastOf(crane).transcendExp += 3150;
-  start(), openTab("transcend"), pick("crane"), tap(row(0)), tap(text::of("Skill_Enchant_Button1", 9, 10)),
-      tap("btn_ok");
-  waitFor("@trsd_keep_chosen"), pass(1), tap("left/btn_select"), tap("@trsd_keep_chosen"), pass(1),
-      picture("transcend_spent");
+  lastOf(crane).transcendEnchantCount = 9;
+  lastOf(crane).transcendExp += 3150;
+  start();
+  openTab("transcend");
+  pick("crane");
+  tap(row(0));
+  tap(text::of("Skill_Enchant_Button1", 9, 10));
+  tap("btn_ok");
+  waitFor("@trsd_keep_chosen");
+  pass(1);
+  tap("left/btn_select");
+  tap("@trsd_keep_chosen");
+  pass(1);
+  picture("transcend_spent");
   EXPECT_TRUE(sees("btn_reinforce_off") && canTap("btn_effect"));
   tap(row(0));
   EXPECT_TRUE(shows("@Sk_trscd_material_select_notice"));
@@ -30,24 +39,47 @@ TEST_F(PreparedUpgrades, TheLastChangeForGoldLeavesOnlyTickets) {
 TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
   openTab("transcend");
   const cards::Card card = pick("jackpot");
-  tap("btn_option"), picture("transcend_options"), back(), tap("pivot_skill_transcend/btn_guide"),
-      picture("transcend_guide"), back();
-  tap(row(0)), tap(row(1));
+  tap("btn_option");
+  picture("transcend_options");
+  back();
+  tap("pivot_skill_transcend/btn_guide");
+  picture("transcend_guide");
+  back();
+  tap(row(0));
+  tap(row(1));
   EXPECT_TRUE(shows("@trsd_material_select_exp_max"));
-  pass(2), picture("transcend_chosen");
-  tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("@trsd_touch"), pass(1),
-      picture("transcend_step"), back();
-  pass(1), picture("transcend_first"), tap("transcend_option_step1/btn_ok");
+  pass(2);
+  picture("transcend_chosen");
+  tap("btn_transcend/btn_transcend");
+  tap("btn_ok");
+  waitFor("@trsd_touch");
+  pass(1);
+  picture("transcend_step");
+  back();
+  pass(1);
+  picture("transcend_first");
+  tap("transcend_option_step1/btn_ok");
   EXPECT_EQ(card->GetTranscendLevel(), 1);
   EXPECT_EQ(textOf("select_card/lb_step"), "1");
 
-  search("market"), tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), pass(2);
+  search("market");
+  tap(row(0));
+  tap("btn_transcend/btn_transcend");
+  tap("btn_ok");
+  pass(2);
   EXPECT_EQ(textOf("lb_value"), "50%");
-  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("@trsd_touch"), pass(1), back(),
-      pass(1);
+  tap(row(0));
+  tap("btn_transcend/btn_transcend");
+  tap("btn_ok");
+  waitFor("@trsd_touch");
+  pass(1);
+  back();
+  pass(1);
   const int32_t drawn = card->UserItemSkill().transcendAbilityIDTemp;
   if (!sees("right/btn_select/on")) tap("right/btn_select");
-  picture("transcend_choice"), tap("@trsd_keep_chosen"), pass(1);
+  picture("transcend_choice");
+  tap("@trsd_keep_chosen");
+  pass(1);
   EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, drawn);
   EXPECT_EQ(textOf("select_card/lb_step"), "2");
   expectBothSidesAgree();
@@ -56,15 +88,24 @@ TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
 TEST_F(PreparedUpgrades, WhatTheGaugeCantTakeIsToldBeforeItIsLost) {
   constexpr int32_t jackpot = 31;
   serversCards().push_back({.seq = player().nextSeq(), .iteminfo_skill_ID = jackpot});
-  start(), openTab("transcend"), pick("jackpot"), search("jackpot"), tap(row(0));
-  tap("btn_transcend/btn_transcend"), picture("transcend_question");
+  start();
+  openTab("transcend");
+  pick("jackpot");
+  search("jackpot");
+  tap(row(0));
+  tap("btn_transcend/btn_transcend");
+  picture("transcend_question");
   EXPECT_TRUE(shows(text::of("trsd_part_is_lost", 13))) << "100 of 800";
 }
 
 TEST_F(CardUpgrades, AStepThatIsWaitedForShowsIt) {
   servers().delay<P_CG_TRANSCEND_SKILLCARD>(3);
-  openTab("transcend"), pick("jackpot"), tap(row(0)), tap("btn_transcend/btn_transcend");
-  tapWithoutWaiting(*this, sight::middleOf(the("btn_ok"))), pass(1);
+  openTab("transcend");
+  pick("jackpot");
+  tap(row(0));
+  tap("btn_transcend/btn_transcend");
+  tapWithoutWaiting(*this, sight::middleOf(the("btn_ok")));
+  pass(1);
   EXPECT_TRUE(sees("PivotLoading"));
   waitFor("@trsd_touch");
 }
@@ -73,11 +114,21 @@ TEST_F(CardUpgrades, AtTheLastStepATicketDrawsAgainAndAMissingOneIsBought) {
   openTab("transcend");
   const cards::Card card = pick("crane");
   const auto keepTheOld = [this] {
-    waitFor("@trsd_keep_chosen"), pass(1), tap("left/btn_select"), tap("@trsd_keep_chosen"), pass(1);
+    waitFor("@trsd_keep_chosen");
+    pass(1);
+    tap("left/btn_select");
+    tap("@trsd_keep_chosen");
+    pass(1);
   };
-  picture("transcend_last"), tap("btn_effect"), tap("btn_ok"), keepTheOld();
+  picture("transcend_last");
+  tap("btn_effect");
+  tap("btn_ok");
+  keepTheOld();
   EXPECT_EQ(textOf("btn_effect/price/label"), "0");
-  tap("btn_effect"), picture("transcend_buy"), tap("@trsd_buy"), keepTheOld();
+  tap("btn_effect");
+  picture("transcend_buy");
+  tap("@trsd_buy");
+  keepTheOld();
   EXPECT_EQ(servers().heard<P_CG_TRANSCEND_SKILLCARD_ABILITY_CHANGE>().size(), 2u);
   EXPECT_EQ(card->UserItemSkill().transcendAbilityID1, 1);
   EXPECT_EQ(card->UserItemSkill().transcendAbilityIDTemp, 0);
@@ -102,7 +153,8 @@ TEST_F(CardUpgrades, EachStepDrawsAnAbilityThatIsListedForIt) {
         if (listed.empty() || row.id == food) continue;
         owned = {card, {.seq = fed, .iteminfo_skill_ID = food}};
         P_CG_TRANSCEND_SKILLCARD request;
-        request.userItemSeq = target, request.seq_list[0] = fed;
+        request.userItemSeq = target;
+        request.seq_list[0] = fed;
         const USER_ITEM_SKILL after = client.ask<P_GC_TRANSCEND_SKILLCARD>(request).userItemInfo;
         const int32_t ability = level == 0 ? after.transcendAbilityID1 : after.transcendAbilityIDTemp;
         EXPECT_EQ(std::ranges::count(listed, ability, &cards::TranscendAbility::id), 1)
@@ -114,27 +166,45 @@ TEST_F(CardUpgrades, EachStepDrawsAnAbilityThatIsListedForIt) {
 
 TEST_F(PreparedUpgrades, AChoiceThatWasLeftOpenIsAskedOnTheNextVisit) {
   lastOf(crane).transcendAbilityIDTemp = 5;
-  start(), openCards(), waitFor("@trsd_keep_chosen"), pass(1), back(), tap("@trsd_keep_chosen");
+  start();
+  openCards();
+  waitFor("@trsd_keep_chosen");
+  pass(1);
+  back();
+  tap("@trsd_keep_chosen");
   EXPECT_TRUE(shows("@trsd_ability_select_notice"));
   servers().refuse<P_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT>(
       Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD_ABILITY_SELECT);
-  tap("right/btn_select"), tap("@trsd_keep_chosen"), pass(1);
-  servers().restore(), tap("@trsd_keep_chosen"), pass(1);
+  tap("right/btn_select");
+  tap("@trsd_keep_chosen");
+  pass(1);
+  servers().restore();
+  tap("@trsd_keep_chosen");
+  pass(1);
   EXPECT_EQ(lastOf(crane).transcendAbilityID1, 5);
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
   const auto feed = [this] {
-    pick("jackpot"), tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), pass(1);
+    pick("jackpot");
+    tap(row(0));
+    tap("btn_transcend/btn_transcend");
+    tap("btn_ok");
+    pass(1);
   };
   servers().refuse<P_CG_TRANSCEND_SKILLCARD>(Error::ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD);
-  openTab("transcend"), feed();
+  openTab("transcend");
+  feed();
   EXPECT_EQ(screen().GetState(), TRANSCEND);
   EXPECT_TRUE(shows("@ERROR_EXIT_ON_CG_TRANSCEND_SKILLCARD"));
-  servers().restore(), servers().delay<P_CG_TRANSCEND_SKILLCARD>(servers::Servers::forever), feed();
+  servers().restore();
+  servers().delay<P_CG_TRANSCEND_SKILLCARD>(servers::Servers::forever);
+  feed();
   EXPECT_FALSE(canTap("btn_transcend/btn_transcend"));
-  servers().cut(), pass(15), picture("transcend_cut");
+  servers().cut();
+  pass(15);
+  picture("transcend_cut");
   EXPECT_TRUE(shows(connectionLost));
   EXPECT_TRUE(canTap("OK"));
   expectBothSidesAgree();
@@ -142,18 +212,34 @@ TEST_F(CardUpgrades, ATranscendenceThatIsRefusedOrCutOffSpendsAndLocksNothing) {
 
 TEST_F(PreparedUpgrades, WhereverAnImprovedCardGoesThePlayerIsTold) {
   for (USER_ITEM_SKILL& card : serversCards()) card.enchantAbilityID = 1;
-  start(), openTab("transcend"), pick("jackpot"), tap(row(0)), tap("btn_transcend/btn_transcend");
+  start();
+  openTab("transcend");
+  pick("jackpot");
+  tap(row(0));
+  tap("btn_transcend/btn_transcend");
   picture("transcend_improved");
   EXPECT_TRUE(shows("@improved_among_them"));
-  tap("btn_cancel"), screen().SetState(SELL), pass(0.3), tap(row(0)), tap("btn_sell"),
-      picture("sell_improved");
+  tap("btn_cancel");
+  screen().SetState(SELL);
+  pass(0.3);
+  tap(row(0));
+  tap("btn_sell");
+  picture("sell_improved");
   EXPECT_TRUE(shows("@improved_among_them"));
 }
 
 TEST_F(CardUpgrades, AStepBringsFragmentsOfTheCardsMastery) {
-  openTab("transcend"), picture("transcend_empty"), pick("rocket");
-  tap(row(0)), tap("btn_transcend/btn_transcend"), tap("btn_ok"), waitFor("@trsd_touch"), pass(1), back();
-  pass(1), picture("transcend_fragments");
+  openTab("transcend");
+  picture("transcend_empty");
+  pick("rocket");
+  tap(row(0));
+  tap("btn_transcend/btn_transcend");
+  tap("btn_ok");
+  waitFor("@trsd_touch");
+  pass(1);
+  back();
+  pass(1);
+  picture("transcend_fragments");
   EXPECT_TRUE(shows(text::of("mastery_Skill_trans_result", 1)));
   tap("transcend_option_step1/btn_ok");
   EXPECT_TRUE(shows(text::of("mastery_skill_alert_result", 1)));

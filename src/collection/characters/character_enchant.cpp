@@ -129,7 +129,8 @@ void Enchant::OnButton_btn_character_auto_select() {
 void Enchant::RefreshEnchant() {
   const Feeding feeding(*target(), dicEnchantFeed_);
   const bool grows = !characters::isAtMaxLevel(*target());
-  growing_->setActive(grows), goMaxLevelNotice_->setActive(!grows);
+  growing_->setActive(grows);
+  goMaxLevelNotice_->setActive(!grows);
   lblLevelEnchantTab_->setText(text::of("character_level", target()->_level()));
   lblMaxLevelEnchantTab_->setText(text::of(grows ? "CHARACTER_ENCHANT_MAX1" : "CHARACTER_ENCHANT_MAX2",
                                            Character::MaxLevel(target()->grade())));

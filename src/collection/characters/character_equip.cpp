@@ -85,7 +85,8 @@ void Equip::Show() {
 
 void Equip::SetCharacter(CharacterPtr character, bool isEnchantResult) {
   character_ = std::move(character);
-  filled_->setActive(character_ != nullptr), silhouette_->setActive(!character_);
+  filled_->setActive(character_ != nullptr);
+  silhouette_->setActive(!character_);
   goBgSkill_->setActive(false);
   if (character_) {
     lblName_->setText(characters::nameOf(*character_));
@@ -130,7 +131,8 @@ const ITEM_SKILLCARD* Equip::carriedCard() const {
 void Equip::SetHiddenCard() {
   const ITEM_SKILLCARD* card = carriedCard();
   goChangeHidden_->setActive(character_->userItemCharacter.hidden_card >= 1);
-  goHiddenCard_->setActive(card), goNoHiddenCard_->setActive(!card);
+  goHiddenCard_->setActive(card);
+  goNoHiddenCard_->setActive(!card);
   goHiddenCardEffect_->setActive(false);
   if (card) texHiddenCard_->setPath(cardArt(*card));
   util::showMembershipBalloon(
@@ -142,7 +144,8 @@ void Equip::SetHiddenCard() {
 // --- stats and details
 
 void Equip::setStatShown(bool shown) {
-  goStat_->setActive(shown), about_->setActive(!shown);
+  goStat_->setActive(shown);
+  about_->setActive(!shown);
   goDetailInfo_->setActive(false);
 }
 

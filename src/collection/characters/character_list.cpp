@@ -54,10 +54,14 @@ void GUICharacterList::SetHiddenCardAlert() { goHiddenCardAlert_->setActive(reme
 void GUICharacterList::Show() {
   const CharacterState state = guiCharacter_->GetState();
   const bool confirms = state == ENCHANT_SELECT_FEED_CONFIRM;
-  goConfirm_->setActive(confirms), goBtnEnchantFeedSelect_->setActive(confirms);
-  scrollView_->object().setActive(!confirms), goBtnBook_->setActive(!confirms);
-  sorts_.setActive(!confirms), goBtnLock_->setActive(!confirms);
-  goBtnLockOn_->setActive(state == EQUIP_LOCK), goBtnLockOff_->setActive(state != EQUIP_LOCK);
+  goConfirm_->setActive(confirms);
+  goBtnEnchantFeedSelect_->setActive(confirms);
+  scrollView_->object().setActive(!confirms);
+  goBtnBook_->setActive(!confirms);
+  sorts_.setActive(!confirms);
+  goBtnLock_->setActive(!confirms);
+  goBtnLockOn_->setActive(state == EQUIP_LOCK);
+  goBtnLockOff_->setActive(state != EQUIP_LOCK);
 }
 
 void GUICharacterList::LoadCharacterList(bool fromTheTop) {

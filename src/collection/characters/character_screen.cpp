@@ -98,8 +98,12 @@ const Shortcut shortcuts[] = {
 
 void GUIcharacter::Initialize() {
   UIRootEx::Initialize();
-  list->Initialize(*this), card->Initialize(*this), enchant->Initialize(*this);
-  transcend->Initialize(*this), sell->Initialize(*this), title->Initialize(*this);
+  list->Initialize(*this);
+  card->Initialize(*this);
+  enchant->Initialize(*this);
+  transcend->Initialize(*this);
+  sell->Initialize(*this);
+  title->Initialize(*this);
   bindFrame();
   hearReplies();
   listen(marksChanged(), [this] { list->SetHiddenCardAlert(); });
@@ -170,7 +174,8 @@ void GUIcharacter::SetState(State state, bool reset) {
   state_ = state;
   for (size_t i = 0; i < tabs_.size(); ++i) TabButton(tabs_[i].get()).SetOn(i == openTab());
   title->object().setActive(state == TITLE);
-  goLeft_->setActive(state != TITLE), list->object().setActive(state != TITLE);
+  goLeft_->setActive(state != TITLE);
+  list->object().setActive(state != TITLE);
   sell->object().setActive(state == SELL);
   card->object().setActive(state != SELL);
   transcend->object().setActive(state == TRANSCEND_SELECT_TARGET);

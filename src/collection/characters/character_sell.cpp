@@ -70,7 +70,8 @@ void Sell::Refresh() {
   const bool isEmpty = lstSellCharacter_.empty(), wasShown = goList_->active();
   chosenSeqs_.clear();
   for (const CharacterPtr& one : lstSellCharacter_) chosenSeqs_.insert(one->seq());
-  goAutoSelect_->setActive(isEmpty), goList_->setActive(!isEmpty);
+  goAutoSelect_->setActive(isEmpty);
+  goList_->setActive(!isEmpty);
   if (wasShown)
     chosen_.update(lstSellCharacter_);
   else

@@ -82,10 +82,12 @@ void Transcend::chooseTarget(const CharacterPtr& character) {
 void Transcend::RefreshTranscendCost() {
   const bool isChosen = target() != nullptr, isTranscended = isChosen && target()->_isTranscended();
   const auto* ability = isTranscended ? abilityOf(*target()) : nullptr;
-  goStarInfoTrsdEmpty_->setActive(isChosen && !isTranscended), goStarInfoTrsdInfo_->setActive(isTranscended);
+  goStarInfoTrsdEmpty_->setActive(isChosen && !isTranscended);
+  goStarInfoTrsdInfo_->setActive(isTranscended);
   abilityName_->setText(ability ? text::of(ability->name.view()) : "");
   abilityText_->setText(ability ? util::describeTranscendence(*ability) : "");
-  goBtnOption_->setActive(isChosen), goDiscount_->setActive(false);
+  goBtnOption_->setActive(isChosen);
+  goDiscount_->setActive(false);
   transcend_.setActive(isChosen && !isPlusAbility(ability));
   goBtnTranscend_Evolve_->setActive(isPlusAbility(ability));
   goTranscendPotion_->setActive(!isChosen);
@@ -100,8 +102,10 @@ void Transcend::RefreshTranscendCost() {
 }
 
 void Transcend::showDiscount(std::string_view usual, std::string_view gain, bool strikesOut) {
-  goDiscount_->setActive(true), strike_->setActive(strikesOut);
-  usual_->setText(usual), gain_->setText(gain);
+  goDiscount_->setActive(true);
+  strike_->setActive(strikesOut);
+  usual_->setText(usual);
+  gain_->setText(gain);
 }
 
 void Transcend::showFirstPrice() {

@@ -68,7 +68,8 @@ class POPUP_character_evolve_confirm : public BeforeAndAfter<CharacterEvolveArg>
   void OnInitialized() override {
     BeforeAndAfter::OnInitialized();
     if (!arg()._targetChar) return Close();
-    wallet_.setActive(arg()._isRandom), goProbability_->setActive(arg()._isRandom);
+    wallet_.setActive(arg()._isRandom);
+    goProbability_->setActive(arg()._isRandom);
     go1BtnMaterial_->setActive(!arg()._isRandom);
     if (arg()._isRandom ? SettingRandomEvolve() : SettingFixEvolve()) return;
     PopupManager::ShowToastID("s_character_evolve_error");

@@ -34,7 +34,8 @@ bool showCard(engine::Object& place, int32_t cardId, int64_t owner = global().Ow
 struct CharacterSkillCard : ListRow<const ITEM_SKILLCARD*> {
   void Show(const Item& card) override {
     const bool isEquip = card->id == carriedCardOf(worn());
-    _goBtnChange->setActive(!isEquip), _goBtnEquip->setActive(isEquip);
+    _goBtnChange->setActive(!isEquip);
+    _goBtnEquip->setActive(isEquip);
     showCard(*place, card->id);
   }
 
@@ -113,7 +114,8 @@ class POPUP_character_popup_hiddencard_change : public PopupWith<int32_t> {
     showCard(*newCard_, arg(), -1);
     const auto points =
         offerMembershipPoints(*goMembershipPivot_, Define::MEMBERSHIP_BENEFITS_TYPE::CHARACTER_HIDDEN_CARD);
-    goSubDesc_->setActive(!points), goMembership_->setActive(points.alive());
+    goSubDesc_->setActive(!points);
+    goMembership_->setActive(points.alive());
     if (points) points->ClickCallback = [this](bool isChecked) { SetInfo(isChecked); };
     SetInfo(false);
     change_.onTap([this] { start(OnButton_btn_Change()); });

@@ -113,7 +113,8 @@ void Row::Show(const Item& family) {
   const Title& title = family->current();
   const bool can = CanEquip(title), isWorn = title.index == wornTitle();
   MakeCharacterList(title);
-  goBtnEquip_->setActive(can && !isWorn), goBtnUnequip_->setActive(can && isWorn);
+  goBtnEquip_->setActive(can && !isWorn);
+  goBtnUnequip_->setActive(can && isWorn);
   goBtnEquipDisable_->setActive(!can && !isWorn);
   worn_->setActive(isWorn);
   auto& badge = ITEM_character_title::at(*itemCharacterTitle_);
@@ -240,6 +241,7 @@ void GUICharacterTitle::OnAbilitySort(const std::vector<std::pair<int32_t, bool>
 
 void GUICharacterTitle::OnConditionReset() {
   searchController_->CloseImmediately();
-  word_.clear(), abilityToggleState_.clear();
+  word_.clear();
+  abilityToggleState_.clear();
   keep({});
 }

@@ -23,7 +23,8 @@ class POPUP_dice_dust_sell_popup : public PopupWith<DustSellArg> {
     txtDiceDustSellIcon_->setPath(StringManager::GetTextureNameFromItemType(dust->resell_ItemType, 0));
     lblDiceDustPrice_->setText(StringManager::GetStringThousandMarking(dust->resell_value));
     const bool paysPowder = dust->resell_ItemType == Define::ITEM_TYPE::ITEM_TYPE_MYSTIC_POWDER;
-    goGainDust_->setActive(paysPowder), goGainGold_->setActive(!paysPowder);
+    goGainDust_->setActive(paysPowder);
+    goGainGold_->setActive(!paysPowder);
 
     sellCount_.changed = [this, dust](int64_t count) {
       lblGainGold_->setText(StringManager::GetStringThousandMarking(count * dust->resell_value));

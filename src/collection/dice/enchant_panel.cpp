@@ -52,7 +52,9 @@ void Panel::Show(GUIdice& owner) {
   for (const PriceButton* button : {&enchant_, &compose_}) button->onTap([this] { OnButton_btn_compose(); });
   items::onTap(*goBtnPlay_, *this, [this] { OnButton_btn_play(); });
   items::onTap(*goDetailInfo_, *this, [this] { start(OnButton_btn_DetailInfo()); });
-  goEmpty_->setActive(true), goDiceAbility_->setActive(true), compose_.setActive(true);
+  goEmpty_->setActive(true);
+  goDiceAbility_->setActive(true);
+  compose_.setActive(true);
   items::hide(goDice_, goDiceAbilityDetail_, enchant_.button);
   compose_.show(gold, 0);
   compose_.dim(true);
@@ -79,8 +81,10 @@ void Panel::SelectDice(const ITEM_DICE& kind) {
 }
 
 void Panel::showPrice(const dice::NextStep& step) {
-  enchant_.setActive(step.owned != nullptr), compose_.setActive(!step.owned);
-  enchant_.dim(step.fullGold < 1), compose_.dim(false);
+  enchant_.setActive(step.owned != nullptr);
+  compose_.setActive(!step.owned);
+  enchant_.dim(step.fullGold < 1);
+  compose_.dim(false);
   (step.owned ? enchant_ : compose_).show(gold, step.gold);
   goSale_->setActive(step.vipDiscount > 0 && step.gold > 0);
   if (!goSale_->active()) return;

@@ -37,7 +37,8 @@ void GUIDiceEquip::Refresh() {
   const ITEM_DICE* kind = dice::kindOf(worn);
   goBtnMainDice_->setActive(kind);
   holes_->setActive(kind && ExtensionDefine::CanHole(*kind));
-  noHoles_->setActive(!holes_->active()), notice_->object().setActive(false);
+  noHoles_->setActive(!holes_->active());
+  notice_->object().setActive(false);
   if (!kind) return engine::logError(text::format("There is no dice {0}", worn.iteminfo_dice_ID));
   textureDice_->setPath(items::pictureOf(*kind));
   lblDiceName_->setText(dice::nameOf(*kind));

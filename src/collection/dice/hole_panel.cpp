@@ -45,7 +45,8 @@ void Panel::Show(GUIdice& owner) {
 
   userItemDice_.reset();
   itemDiceInfo_ = nullptr;
-  holeCenterGo_->setActive(true), diceInfo_->setActive(false);
+  holeCenterGo_->setActive(true);
+  diceInfo_->setActive(false);
   open_.dim(true);
   open_.icon->setEnabled(false);
   showPrice(open_, 0, 0);
@@ -78,7 +79,8 @@ void Panel::SelectDice(const ITEM_DICE& kind) {
 
 void Panel::Refresh_Left_SelectedDice() {
   const USER_ITEM_DICE& host = *userItemDice_;
-  holeCenterGo_->setActive(false), diceInfo_->setActive(true);
+  holeCenterGo_->setActive(false);
+  diceInfo_->setActive(true);
   grade_.show(host.enchant_value, &host);
   diceNameML_->setText(dice::nameOf(*itemDiceInfo_));
   diceTexture_->setPath(items::pictureOf(*itemDiceInfo_));

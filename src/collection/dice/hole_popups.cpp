@@ -194,7 +194,8 @@ void Result::OnInitialized() {
 }
 
 void Result::showStep(bool isShown, const std::string& step) {
-  step_->setActive(isShown), star6Go_->setActive(!isShown);
+  step_->setActive(isShown);
+  star6Go_->setActive(!isShown);
   starHoleLabel_->setText(step);
 }
 

@@ -63,7 +63,8 @@ void Row::SetEnableHoleAbility(bool on) {
 }
 
 void Row::SetColorHoleAbilityLabel(engine::Color nameColor, engine::Color valueColor) {
-  holeAbilityNameML_->setColor(nameColor), holeAbilityValueML_->setColor(valueColor);
+  holeAbilityNameML_->setColor(nameColor);
+  holeAbilityValueML_->setColor(valueColor);
 }
 
 void Row::SetBanLock() { goBanLock_->setActive(ExtensionDefine::IsBanLock(useritem_)); }

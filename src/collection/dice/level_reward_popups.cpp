@@ -46,7 +46,8 @@ class POPUP_dice_popup_level_reward : public PopupWith<REWARD_ITEM_INFO> {
   engine::Routine Co_WaitAnimation() {
     items::hide(goBtnInfo_, goBtnOk_);
     co_await util::WaitAnimation(engine::Ref<engine::Object>(animation_), "dice_level_reward");
-    goBtnInfo_->setActive(true), goBtnOk_->setActive(true);
+    goBtnInfo_->setActive(true);
+    goBtnOk_->setActive(true);
     items::onTap(*goBtnInfo_, *this,
                  [this] { openChild({.popupType = PopupType::DICE_POPUP_LEVEL_REWARD_GUIDE}); });
     dropBackKey();

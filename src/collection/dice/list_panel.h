@@ -14,7 +14,10 @@ class GUIDiceRight : public engine::Component {
   struct Filter {
     Filter(engine::Component* owner, const std::string& path)
         : button{owner, path}, on{owner, path + "/ico_check_on"}, off{owner, path + "/ico_check_off"} {}
-    void set(bool isOn) const { on->setActive(isOn), off->setActive(!isOn); }
+    void set(bool isOn) const {
+      on->setActive(isOn);
+      off->setActive(!isOn);
+    }
     bool isOn() const { return on->active(); }
     bool isShownOn() const { return button->active() && isOn(); }
 

@@ -71,7 +71,8 @@ void Panel::Refresh() { show(false); }
 
 void Panel::show(bool isDustExChange) {
   isDustExChange_ = isDustExChange;
-  exchange_->setActive(isDustExChange), sell_.setActive(!isDustExChange);
+  exchange_->setActive(isDustExChange);
+  sell_.setActive(!isDustExChange);
   goAutoSelect_->setActive(!isDustExChange && sale.empty());
   goSellList_->setActive(!sale.empty());
   goCheckMark_->setActive(isOnly6Star_);
@@ -162,7 +163,8 @@ void Panel::showNewDust() {
 // --- exchanging
 
 void Exchange::Initialize(std::function<void()> OnCancel) {
-  items::onTap(*picture_, *this, OnCancel), items::onTap(*cancel_, *this, OnCancel);
+  items::onTap(*picture_, *this, OnCancel);
+  items::onTap(*cancel_, *this, OnCancel);
   items::onTap(*exchange_, *this, [this] { OnExchange(); });
   items::onTap(*guide_, *this,
                [] { PopupManager::ShowPopupEx({.popupType = PopupType::DICE_EXCHANGE_GUIDE}); });
@@ -170,12 +172,14 @@ void Exchange::Initialize(std::function<void()> OnCancel) {
     exchangeLabel_->setText(std::to_string(dice::dustForFragment() > 0 ? dust / dice::dustForFragment() : 0));
   };
   kind_ = nullptr;
-  emptyObj_->setActive(true), diceInfoObj_->setActive(false);
+  emptyObj_->setActive(true);
+  diceInfoObj_->setActive(false);
 }
 
 void Exchange::UpdateContents(const ITEM_DICE& kind) {
   if (std::exchange(kind_, &kind) != &kind) sellCount_.set(0);
-  emptyObj_->setActive(false), diceInfoObj_->setActive(true);
+  emptyObj_->setActive(false);
+  diceInfoObj_->setActive(true);
   icon_->setPath(items::pictureOf(kind));
   dustIcon_->setPath(dice::dustPictureOf(kind));
   if (const MASTERY_INFO* mastery = dice::masteryOf(kind.itemInfoID))

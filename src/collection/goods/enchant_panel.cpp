@@ -91,7 +91,8 @@ void Enchant::Initialize(GoodsPtr goods) {
 }
 
 void Enchant::Clear() {
-  show_.end(), rising_.end();
+  show_.end();
+  rising_.end();
   work_.materials.clear();
 }
 
@@ -148,7 +149,8 @@ void Enchant::OnReceive_GC_ENCHANT_GOODS(int64_t seq, int32_t enchantType, bool 
     PopupManager::ShowToastID("goods_went_wrong");
     return owner().SetState(ENCHANT_SELECT);
   }
-  show_.end(), rising_.end();
+  show_.end();
+  rising_.end();
   owner().step._selectGoods = enchanted;
   rising_ = start(CoEnchantDirection());
   show_ = start(CoEnchantDirectionFinal(enchanted, enchantType, isFromServer));
@@ -156,7 +158,8 @@ void Enchant::OnReceive_GC_ENCHANT_GOODS(int64_t seq, int32_t enchantType, bool 
 
 // The gauge rises as far as the forecast said. Experience that luck has added shows when the stamp falls.
 engine::Routine Enchant::CoEnchantDirection() {
-  skip_->setActive(true), doors_->setActive(true);
+  skip_->setActive(true);
+  doors_->setActive(true);
   const auto key = BackButtonController::Keep(*this, [this] { rising_.end(); });
   const engine::Subscription keyBack([key] { BackButtonController::Remove(key); });
   co_await util::WaitAnimation(doors_, "common_height_scale_goods");

@@ -46,7 +46,8 @@ class GUIGoodsEquip : public GoodsPanel {
 
  private:
   void Refresh() {
-    goSlotMain_->setActive(firstSlot_ == 0), goSlotSub_->setActive(firstSlot_ != 0);
+    goSlotMain_->setActive(firstSlot_ == 0);
+    goSlotSub_->setActive(firstSlot_ != 0);
     bool isFull = true;
     for (int i = 0; i < wearing::mainSlots; ++i) {
       const int slot = firstSlot_ + i;

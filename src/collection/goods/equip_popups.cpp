@@ -33,7 +33,8 @@ class POPUP_goods_ui_equip_new : public PopupWith<GoodsPtr> {
   }
 
   void Refresh() {
-    goEquipObject_->setActive(equipGoods_ != nullptr), done_->setActive(!equipGoods_);
+    goEquipObject_->setActive(equipGoods_ != nullptr);
+    done_->setActive(!equipGoods_);
     if (equipGoods_) {
       auto& card = ITEM_goods_large_list::at(*card_);
       card.OnInitialized(equipGoods_);

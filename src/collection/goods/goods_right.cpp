@@ -27,7 +27,8 @@ void GUIGoodsRight::Initialize() {
 void GUIGoodsRight::Refresh() {
   const GOODS_STATE state = owner()._State();
   const bool imprints = isAnyOf(state, IMPRINT_SELECT, IMPRINT_SELECT_MATERIAL);
-  goBook_->setActive(!imprints), goBookImprint_->setActive(imprints);
+  goBook_->setActive(!imprints);
+  goBookImprint_->setActive(imprints);
   goBtnLock_->setActive(isAnyOf(state, EQUIP, EQUIP_LOCK, EQUIP_SELECT));
   TabButton(goBtnLock_.get()).SetOn(state == EQUIP_LOCK);
   emptyText_->setText(text::of(whyEmpty(state)));
@@ -38,14 +39,19 @@ void GUIGoodsRight::SetScrollEnable(bool flag) {
 }
 
 void GUIGoodsRight::SetGridPrefab_ItemGoodslarge() {
-  goods_->setActive(true), materials_->object().setActive(false);
+  goods_->setActive(true);
+  materials_->object().setActive(false);
   sorts.show(owner()._sortState());
   sorts.onTap([this](int32_t state) { owner().Sort(state); });
 }
 
 ImprintShelf& GUIGoodsRight::SetGridPrefab_ImprintMaterial() {
-  goods_->setActive(false), materials_->object().setActive(true);
+  goods_->setActive(false);
+  materials_->object().setActive(true);
   materials_->Sort(owner()._sortState());
-  sorts.onTap([this](int32_t state) { owner().Sort(state), materials_->Sort(state); });
+  sorts.onTap([this](int32_t state) {
+    owner().Sort(state);
+    materials_->Sort(state);
+  });
   return *materials_;
 }

@@ -61,8 +61,14 @@ struct GoodsRules : TablesTest {
 
 TEST_F(GoodsRules, EachStepOffersWhatItCanUse) {
   const GoodsPtr grown = own(plain, full), master = own(best, full);  // serial numbers 1 and 2
-  own(best), own(last, full), own(forATerm, full), own(mould), own(seal), own(stone);  // 3 to 8
-  own(best, full)->setLock(true), wear(own(best, full), 0);                            // 9, 10
+  own(best);
+  own(last, full);
+  own(forATerm, full);
+  own(mould);
+  own(seal);
+  own(stone);  // 3 to 8
+  own(best, full)->setLock(true);
+  wear(own(best, full), 0);  // 9, 10
   const std::pair<GoodsStep, Seqs> cases[] = {
       {{EQUIP}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
       {{EQUIP_LOCK}, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}},
@@ -87,7 +93,12 @@ TEST_F(GoodsRules, EachStepOffersWhatItCanUse) {
 }
 
 TEST_F(GoodsRules, WhatIsWornOrAwayStandsApartInEveryOrder) {
-  own(fine), own(plain), own(fine), wear(own(plain), 2), wear(own(best), 1), own(polish);
+  own(fine);
+  own(plain);
+  own(fine);
+  wear(own(plain), 2);
+  wear(own(best), 1);
+  own(polish);
   own(best)->_userItemGoods.expeditionLock = true;
   const auto sorted = [](GOODS_STATE state, int32_t order, bool kitsFirst = false) {
     GoodsList list = all();

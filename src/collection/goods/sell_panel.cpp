@@ -66,13 +66,17 @@ void Sell::leaveImprintSale() {
 
 void Sell::Refresh() {
   const bool decomposes = isDecomposition(), isEmpty = lstSellList_.empty();
-  goAutoSelect_->setActive(isEmpty && !decomposes), goSellList_->setActive(!goAutoSelect_->active());
-  goCheckMark_->setActive(isEnchantCheck_), guide_->setActive(true);
+  goAutoSelect_->setActive(isEmpty && !decomposes);
+  goSellList_->setActive(!goAutoSelect_->active());
+  goCheckMark_->setActive(isEnchantCheck_);
+  guide_->setActive(true);
   heading_->setText(
       text::of(decomposes ? "goods_decompose_count" : "goods_sell_count", int64_t(lstSellList_.size())));
   rows_.update(lstSellList_);
-  sell.setActive(!decomposes), decompose_.setActive(decomposes);
-  sell.dim(isEmpty), decompose_.dim(isEmpty);
+  sell.setActive(!decomposes);
+  decompose_.setActive(decomposes);
+  sell.dim(isEmpty);
+  decompose_.dim(isEmpty);
   if (!decomposes) return sell.show(worth().currency, worth().price);
   int64_t fragments = 0;
   for (const GoodsPtr& goods : lstSellList_) fragments += fragmentsOf(*goods);
@@ -126,7 +130,9 @@ void Sell::OnButton_btn_Decomposition() {
 
 void Sell::OnButton_btn_ImprintMaterial() {
   if (imprint::ofGoods.ownedMaterials().empty()) return PopupManager::ShowToastID("s_no_exist_goods_imprint");
-  goAutoSelect_->setActive(false), sell.setActive(false), guide_->setActive(false);
+  goAutoSelect_->setActive(false);
+  sell.setActive(false);
+  guide_->setActive(false);
   guiGoodsSellImprint_->Show({&imprint::ofGoods, "s_no_sell_goods_imprint", [this] { leaveImprintSale(); }},
                              owner()._guiGoodsRight().SetGridPrefab_ImprintMaterial());
 }

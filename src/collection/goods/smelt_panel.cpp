@@ -25,7 +25,8 @@ void Smelt::Initialize() {
   items::onTap(*fixed_, *this, [this] { start(OnButton_btn_fix_smelt()); });
   const bool hasKit = (takesNameSeal(goods) && inventory().HaveGoodsEditionNameKit()) ||
                       inventory().IsExistFixedSmeltKit(goods);
-  go1BtnSet_->setActive(!hasKit), go2BtnSet_->setActive(hasKit);
+  go1BtnSet_->setActive(!hasKit);
+  go2BtnSet_->setActive(hasKit);
   showGoodsAt(*own_, target());
   showGoodsAt(*any_, nullptr).OnInitialized(starsAfterSmelt(goods));
   lblSmeltInfo_->setText(text::of("s_goods_smelt_fixinfo", starsAfterSmelt(goods)));
@@ -40,8 +41,10 @@ void Smelt::chooseKit(GoodsPtr chosen) {
 
 void Smelt::Refresh() {
   const bool hasKit = kit() != nullptr;
-  kit_->setActive(hasKit), result_->setActive(hasKit);
-  noRandom_->setActive(hasKit), noFixed_->setActive(!hasKit);
+  kit_->setActive(hasKit);
+  result_->setActive(hasKit);
+  noRandom_->setActive(hasKit);
+  noFixed_->setActive(!hasKit);
   go2BtnSetFixSmeltLabel_->setText(text::of(seals() ? "rank_name_seal_result" : "b1358"));
   if (!hasKit) return;
   const Goods& goods = *target();

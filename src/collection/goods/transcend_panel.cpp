@@ -100,13 +100,15 @@ class GoodsTranscend_Processing : public TranscendView {
     goTooltipOption_->setActive(isEmpty && !transcendenceSeen);
     lblProbability_->setText(text::format("{0}%", work_.chance()));
     const GOODS_TRANSCEND* next = work_.next();
-    normal_.setActive(next), safe_.setActive(next);
+    normal_.setActive(next);
+    safe_.setActive(next);
     if (!next) return engine::logError(text::format("Equipment has no transcend grade after {0}", grade));
     normal_.show(next->normal_enchant_item_type, next->normal_enchant_item_value,
                  next->normal_enchant_item_info);
     safe_.show(next->advance_enchant_item_type, next->advance_enchant_item_value,
                next->advance_enchant_item_info);
-    normal_.dim(isEmpty), safe_.dim(isEmpty);
+    normal_.dim(isEmpty);
+    safe_.dim(isEmpty);
   }
 
   void showMaterials() {

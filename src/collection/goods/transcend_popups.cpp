@@ -57,7 +57,10 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
     const int atStake = std::clamp(attempt.success ? grade - 1 : grade + losesOne, 0, last);
     stars_.show(atStake - losesOne, atStake);
     rates_->setActive(attempt.success);
-    if (attempt.success) before_->setText(rateAt(grade - 1)), after_->setText(rateAt(grade));
+    if (attempt.success) {
+      before_->setText(rateAt(grade - 1));
+      after_->setText(rateAt(grade));
+    }
 
     co_await WaitAnimation(object(), "transcend_in");
     co_await WaitAnimation(stars_[atStake], "transcend_star_shake");
@@ -96,7 +99,10 @@ class POPUP_goods_popup_transcend : public PopupWith<TranscendResultArg> {
     rest();
   }
 
-  void rest() { reward_->setActive(fragments_ > 0), goOn_->setActive(true); }
+  void rest() {
+    reward_->setActive(fragments_ > 0);
+    goOn_->setActive(true);
+  }
 
   void OnButton_btn_close() {
     if (!goOn_->active() || !isOpen()) return;

@@ -16,7 +16,9 @@ struct MasteryProductionData : engine::Component {
   float Delay = 0.3f;    // the longest pause between two nodes
   float DelaySpeed = 1;  // how fast a pause runs out
   void fields(engine::FieldVisitor& f) override {
-    f("Time", Time), f("Delay", Delay), f("DelaySpeed", DelaySpeed);
+    f("Time", Time);
+    f("Delay", Delay);
+    f("DelaySpeed", DelaySpeed);
   }
 };
 

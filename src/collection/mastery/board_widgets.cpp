@@ -28,18 +28,23 @@ void MasteryNode::show(engine::Object& effect, bool isVisible) {
 }
 
 void MasteryNode::setOn(bool isOn) {
-  on_->setActive(isOn), off_->setActive(!isOn), fxSelectable_->setActive(isOn);
-  lblRewardProbOn_->object().setActive(isOn), lblRewardProbOff_->object().setActive(!isOn);
+  on_->setActive(isOn);
+  off_->setActive(!isOn);
+  fxSelectable_->setActive(isOn);
+  lblRewardProbOn_->object().setActive(isOn);
+  lblRewardProbOff_->object().setActive(!isOn);
   if (icon_) icon_->setGrey(!isOn);
 }
 
 void MasteryNode::SetProb(float prob, std::string_view suffix) {
   const std::string value = text::format("{0}{1}", prob, suffix);
-  lblRewardProbOn_->setText(value), lblRewardProbOff_->setText(value);
+  lblRewardProbOn_->setText(value);
+  lblRewardProbOff_->setText(value);
 }
 
 void MasteryNode::setVisibleProb(bool isVisible) {
-  rewardProb_->setActive(isVisible), rewardBgBlack_->setActive(isVisible);
+  rewardProb_->setActive(isVisible);
+  rewardBgBlack_->setActive(isVisible);
 }
 
 void MasteryRewardProgress::show(const mastery::Rewards& rewards, int32_t litNodes) {

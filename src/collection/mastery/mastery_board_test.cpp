@@ -19,7 +19,8 @@ USER_MASTERY_INFO boardWith(int litNodes, int32_t taken) {
 
 TEST(MasteryRewards, AreTakenInTheirOrder) {
   MASTERY_INFO row;
-  row.masteryRunRewardInfos[0].masteryPoint = 5, row.masteryRunRewardInfos[1].masteryPoint = 15;
+  row.masteryRunRewardInfos[0].masteryPoint = 5;
+  row.masteryRunRewardInfos[1].masteryPoint = 15;
   row.abilityRewardPoint = 25;
   const struct {
     int lit, taken, next;

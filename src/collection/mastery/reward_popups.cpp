@@ -161,7 +161,8 @@ const Popup<POPUP_common_popup_mastery_item_info> stepInfo{"POPUP_common_popup_m
 class ITEM_mastery_popup_ability_change_view : public engine::Component {
  public:
   void show(const MasteryAbilityText& ability, bool isHeld) {
-    titleLabel_->setText(ability.name), descLabel_->setText(ability.description);
+    titleLabel_->setText(ability.name);
+    descLabel_->setText(ability.description);
     onGO_->setActive(isHeld);
   }
 
@@ -177,7 +178,8 @@ class POPUP_mastery_popup_ability_change : public PopupWith<mastery::AbilityChan
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     InitBack();
-    change_->setActive(arg().hasAbility), changeOff_->setActive(!arg().hasAbility);
+    change_->setActive(arg().hasAbility);
+    changeOff_->setActive(!arg().hasAbility);
     items::onTap(*changeOff_, *this, [] { PopupManager::ShowToastID("mastery_no_have_ability"); });
     row_ = rowOf(arg().masteryId);
     if (!row_) return;
@@ -207,7 +209,8 @@ class POPUP_mastery_popup_ability_change : public PopupWith<mastery::AbilityChan
     }
     grid_->reposition();
     const std::string price = std::to_string(mastery::abilityPriceOf(*row_));
-    priceLabel_->setText(price), offPriceLabel_->setText(price);
+    priceLabel_->setText(price);
+    offPriceLabel_->setText(price);
   }
 
   BoundList<ITEM_mastery_popup_ability_change_view> itemViews_{this, "ability_grid/ability_{1..8}"};
@@ -227,7 +230,8 @@ class POPUP_mastery_popup_ability_change_random : public PopupWith<DrawnAbility>
     const USER_MASTERY_INFO& board = arg().board;
     if (const MASTERY_INFO* row = rowOf(board.id)) {
       const auto [name, description] = mastery::textOf(board.AbilityId(), *row);
-      abilityNameLabel_->setText(name), abilityDescLabel_->setText(description);
+      abilityNameLabel_->setText(name);
+      abilityDescLabel_->setText(description);
       showStep(*icon_, *row);
     }
     InitBack(&POPUP_mastery_popup_ability_change_random::OnButton_btn_close);

@@ -33,7 +33,8 @@ class POPUP_common_popup_resize_yes_no_mastery : public PopupWith<mastery::RunQu
     if (!row) return;
     if (mastery::fragmentsFor(currency, masteryId) < 1) currency = Currency::TOPAZ;
     const bool isBought = currency == Currency::TOPAZ;
-    defaultYesOrNo_->setActive(!isBought), topazYesOrNo_->setActive(isBought);
+    defaultYesOrNo_->setActive(!isBought);
+    topazYesOrNo_->setActive(isBought);
     lblDesc_->setText(text::of(isBought ? "Mastery_fail" : "Mastery_ing"));
     fragmentIcon_->setPath(StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_FRAGMENT, masteryId));
     fragmentIcon_->object().setActive(currency == Currency::FRAGMENT);

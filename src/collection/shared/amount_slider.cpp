@@ -15,7 +15,8 @@ void AmountSlider::offer(int64_t most, int64_t lot) {
   slider_->changed.set([this] { follow(); }, owner_);
   items::setTouchable(slider_->object(), most_ > 0);
   if (slider_->thumb) items::setTouchable(*slider_->thumb, most_ > 0);
-  bind(*plus_, 1), bind(*minus_, -1);
+  bind(*plus_, 1);
+  bind(*minus_, -1);
   set(amount_);
 }
 

@@ -113,7 +113,8 @@ void ImprintBench::Refresh() {
 void ImprintBench::refreshSlots() {
   const auto& [kind, target, material, assistance] = attempt_;
   item_->setActive(target.has_value());
-  assistance_->setActive(assistance.has_value()), noAssistance_->setActive(!assistance);
+  assistance_->setActive(assistance.has_value());
+  noAssistance_->setActive(!assistance);
   if (assistance) {
     assistanceIcon_->setPath(kind.assistanceIcon());
     assistanceCount_->setText(text::format("x{0}", assistance->value));
@@ -136,7 +137,8 @@ void ImprintBench::Refresh_Btn() {
   main_.label->setText(text::of(actionKey()));
   showPrice(main_, attempt_.material ? attempt_.price() : std::nullopt);
   showPrice(withdraw_, mode == Mode::recovery ? attempt_.price() : std::nullopt);
-  main_.dim(bool(whyNotTry())), withdraw_.dim(mode != Mode::recovery);
+  main_.dim(bool(whyNotTry()));
+  withdraw_.dim(mode != Mode::recovery);
 }
 
 void ImprintBench::Refresh_SuccessProb() {
@@ -151,7 +153,8 @@ void ImprintBench::Refresh_Info() {
   const auto& target = attempt_.target;
   const bool hasImprint = target && target->imprintID > 0, showsImprint = hasImprint && !attempt_.material;
   goodsImprintInfo_->object().setActive(showsImprint);
-  odds_->setActive(!showsImprint), assistanceArea_->setActive(!showsImprint);
+  odds_->setActive(!showsImprint);
+  assistanceArea_->setActive(!showsImprint);
   if (showsImprint) goodsImprintInfo_->Initialize(target->imprintID, target->imprintLevel);
 
   const IMPRINT_MATERIAL_INFO* chosen =

@@ -38,7 +38,9 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
     items::onTap(*skip_, *this, [this] { EndDirection(); });
     items::onTap(*sell_, *this, [this] { start(OnClick_Sell()); });
     const bool isGoods = best_->type == ImprintType::Goods;
-    goodsLook_->setActive(isGoods), cardLook_->setActive(!isGoods), skip_->setActive(true);
+    goodsLook_->setActive(isGoods);
+    cardLook_->setActive(!isGoods);
+    skip_->setActive(true);
     items::hide(normal_, rare_, legend_);
   }
 
@@ -78,7 +80,8 @@ class POPUP_imprint_gacha_result : public POPUP_Base {
     showLight();
     clips().play("imprint_gacha_shown");
     result_->getOrAdd<Material>().icon.show(best_);
-    name_->setText(text::of(best_->name.view())), description_->setText(text::of(best_->desc.view()));
+    name_->setText(text::of(best_->name.view()));
+    description_->setText(text::of(best_->desc.view()));
     sell_->setActive(newImprints_.size() == 1);
     price_->setText(std::to_string(imprint::saleValue(newImprints_)));
     money_->setPath(kindOf(best_).assistanceIcon());

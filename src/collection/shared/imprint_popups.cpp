@@ -72,7 +72,10 @@ class POPUP_goods_popup_imprint_info : public ImprintQuestion {
 const Popup<POPUP_goods_popup_imprint_info> info{"POPUP_goods_popup_imprint_info"};
 
 class POPUP_goods_popup_imprint_change_info : public ImprintQuestion {
-  void Refresh() override { now_->preview(current(), level()), then_->preview(offered(), 1); }
+  void Refresh() override {
+    now_->preview(current(), level());
+    then_->preview(offered(), 1);
+  }
 
   Bound<GoodsImprintInfo> now_{this, "Anchor/slot_equip"}, then_{this, "Anchor/slot_change"};
 };
@@ -134,7 +137,10 @@ class POPUP_goods_popup_imprint_sub : public CountQuestion {
     count_.set(attempt().assistance ? attempt().assistance->value : 0);
     showShortage(false);
   }
-  void showShortage(bool isShort) { shortage_->setActive(isShort), rate_->object().setActive(!isShort); }
+  void showShortage(bool isShort) {
+    shortage_->setActive(isShort);
+    rate_->object().setActive(!isShort);
+  }
   void OnClick_Ok() override { handBackOrTell("s_not_select_assistance_material"); }
 
   Bound<Texture> icon_{this, "Anchor/icon"};
@@ -195,7 +201,8 @@ class PaidQuestion : public ImprintQuestion {
 
 class POPUP_goods_popup_imprint_upgrade_info : public PaidQuestion {
   void Refresh() override {
-    now_->preview(current(), level()), then_->preview(offered(), level() + attempt().tries());
+    now_->preview(current(), level());
+    then_->preview(offered(), level() + attempt().tries());
     offerPoints(attempt().tries());
   }
 
@@ -227,7 +234,9 @@ class POPUP_goods_popup_imprint_retrieve : public ImprintQuestion {
   }
   void OnCheck() {
     const bool isTicked = checkBox_->value();
-    ticked_->setActive(isTicked), unticked_->setActive(!isTicked), dimmed_->setActive(!isTicked);
+    ticked_->setActive(isTicked);
+    unticked_->setActive(!isTicked);
+    dimmed_->setActive(!isTicked);
   }
   void OnClick_Ok() override {
     if (!checkBox_->value()) return;

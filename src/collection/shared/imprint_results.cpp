@@ -22,7 +22,8 @@ class ImprintResult : public PopupWith<ImprintResultArg> {
       if (close_->active()) Accept();
     });
     const bool isSuccess = IsSuccess();
-    success_->setActive(isSuccess), fail_->setActive(!isSuccess);
+    success_->setActive(isSuccess);
+    fail_->setActive(!isSuccess);
     if (isSuccess)
       showItem();
     else
@@ -100,7 +101,8 @@ class RaiseResult : public ImprintResult {
     return returned > 0 ? "success_return" : "success";
   }
   void showRise(size_t line, int64_t from, int64_t to) {
-    before_[line]->setText(std::to_string(from)), after_[line]->setText(std::to_string(to));
+    before_[line]->setText(std::to_string(from));
+    after_[line]->setText(std::to_string(to));
     gained_[line]->setText(text::format(to < from ? "{0}" : "+{0}", to - from));
   }
 

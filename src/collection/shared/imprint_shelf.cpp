@@ -20,7 +20,8 @@ void ITEM_GoodsImprint::Show(const imprint::Stack& stack) {
 }
 
 void ITEM_GoodsImprint::mark(bool isOwnMaterial, bool isSelected) const {
-  ownMaterial_->setActive(isOwnMaterial), name_->object().setActive(!isOwnMaterial);
+  ownMaterial_->setActive(isOwnMaterial);
+  name_->object().setActive(!isOwnMaterial);
   selected_->setActive(isSelected);
 }
 

@@ -14,8 +14,10 @@ void PrizeSale::bind(Actions actions) const {
 }
 
 void PrizeSale::setSelling(bool selling) const {
-  goBtnSell_->setActive(selling), goBtnAllX_->setActive(selling);
-  goBtnConfirm_->setActive(!selling), goBtnAllSelect_->setActive(!selling);
+  goBtnSell_->setActive(selling);
+  goBtnAllX_->setActive(selling);
+  goBtnConfirm_->setActive(!selling);
+  goBtnAllSelect_->setActive(!selling);
 }
 
 void PrizeSale::showPrice(std::string_view iconPath, std::string value) const {

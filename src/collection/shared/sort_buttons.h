@@ -19,7 +19,10 @@ class SortButtons {
   void onTap(std::function<void(int32_t state)> sort);
   void show(int32_t state);
   int32_t state() const { return state_; }
-  void setActive(bool shown) const { byAge_->setActive(shown), byGrade_->setActive(shown); }
+  void setActive(bool shown) const {
+    byAge_->setActive(shown);
+    byGrade_->setActive(shown);
+  }
 
  private:
   engine::Component* owner_;

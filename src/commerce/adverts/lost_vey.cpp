@@ -88,13 +88,16 @@ class POPUP_common_popup_vey_recovery : public PopupWith<bool> {
     const bool isDisconnect = record().lastType == endedWithoutThePlayer;
     if (!arg() && !mustWait() && remembered::veyRecoveryOfferedAt == 0)
       remembered::veyRecoveryOfferedAt.set(now());
-    goBtnCloseIco_->setActive(!isDisconnect), goBtnClose_->setActive(isDisconnect);
+    goBtnCloseIco_->setActive(!isDisconnect);
+    goBtnClose_->setActive(isDisconnect);
     goBtnCloseNoChannel_->setActive(!isPossibleChannel());
-    goBtnItem_->setActive(isPossibleChannel() && !mustWait()), goBtnItemWait_->setActive(mustWait());
+    goBtnItem_->setActive(isPossibleChannel() && !mustWait());
+    goBtnItemWait_->setActive(mustWait());
     lblClose_->setText(text::of(mustWait() ? "free_vey_later" : "vey_give_up"));
     gridBtns_->reposition();
     lblLoseMsg_->setText(text::of("s2982", record().lastGainEXP));
-    goDisconnect_->setActive(!arg()), goLose_->setActive(arg());
+    goDisconnect_->setActive(!arg());
+    goLose_->setActive(arg());
     lblMinusVey_->setText("-" + text::bitmapMoney(util::GetRecoverableVey()));
     lblRemainedRecoveryCount_->setText(text::of("Vey_Protect_03", GetVeyRecoveryCount()));
     lblVeyRecoverRatio_->setText(text::of(mustWait() ? "vey_recovery_stands" : "Vey_Protect_02",
@@ -167,7 +170,8 @@ class POPUP_common_popup_support : public POPUP_Base {
     btnAd_.onTap([this] { OnClick_Ads(); });
     const bool isFree = gameState<EmergencySupport>().emergencyFree;
     const int64_t vey = record().recovery_able_vey;
-    goFree_->setActive(vey > 0 && isFree), goPaid_->setActive(vey > 0 && !isFree);
+    goFree_->setActive(vey > 0 && isFree);
+    goPaid_->setActive(vey > 0 && !isFree);
     amount_->setText(text::bitmapMoney(vey));
     const int64_t perCash = setting(GLOBAL_DATA::VEY_RECOVERY_BY_CASH);
     if (!isFree) cash_ = perCash > 0 ? vey / perCash : 0;

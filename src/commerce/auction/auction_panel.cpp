@@ -80,12 +80,16 @@ void Panel::SetInfo() {
   const bool isReady = state == State::auction_ready, takesBids = state == State::auction_start;
   const bool lacksPoints = ownPoints() < product.lp_limit;
   const std::string limit = pointsNeededText(product.lp_limit);
-  mlLpLimit_->setText(limit), mlReadyLpLimit_->setText(limit);
-  goLock_->setActive(takesBids && lacksPoints), goReadyLP_->setActive(isReady && lacksPoints);
+  mlLpLimit_->setText(limit);
+  mlReadyLpLimit_->setText(limit);
+  goLock_->setActive(takesBids && lacksPoints);
+  goReadyLP_->setActive(isReady && lacksPoints);
   goBtnReady_->setActive(isReady);
   goBid_->setActive(takesBids || state == State::auction_end);
-  goBtnBid_->setActive(takesBids), goBtnBid_disable_->setActive(!takesBids);
-  goTimeObj_->setActive(true), goBtnSuccessBid_->setActive(false);
+  goBtnBid_->setActive(takesBids);
+  goBtnBid_disable_->setActive(!takesBids);
+  goTimeObj_->setActive(true);
+  goBtnSuccessBid_->setActive(false);
   showTime();
   asking_.end();
   if (state == State::auction_result_open) asking_ = start(showWinner());
@@ -126,7 +130,9 @@ engine::Routine Panel::showWinner() {
   WebNetworkMgr::SendRizOduvAuctionGetWinner(curProduct_->id);
   co_await engine::until([] { return veyAuctions().winner.has_value(); });
   const auto& winner = veyAuctions().winner;
-  goTimeObj_->setActive(false), goBid_->setActive(false), goBtnReady_->setActive(false);
+  goTimeObj_->setActive(false);
+  goBid_->setActive(false);
+  goBtnReady_->setActive(false);
   goBtnSuccessBid_->setActive(true);
   winner_->setText(winner->nickname);
   winningBid_->setText(StringManager::GetStringFromMoney(winner->bid_point));
@@ -136,7 +142,8 @@ engine::Routine Panel::fold(bool open) {
   _isShow = open;
   goBlackBg_->setActive(open);
   if (open) SetInfo();  // its phase may have changed
-  goBtnOpen_->setActive(!open), goBtnClose_->setActive(open);
+  goBtnOpen_->setActive(!open);
+  goBtnClose_->setActive(open);
   co_await util::WaitAnimation(list_, open ? "vey_bid_open" : "vey_bid_close");
 }
 

@@ -110,7 +110,8 @@ class POPUP_rizoduv_popup_bid_confirm : public PopupWith<BidConfirmArg> {
     items::onTap(*ok_, *this, [this] { start(OnButton_btn_Bid()); });
     amount_->setText(money(arg()._payVey));
     before_->setText(text::of("vey_bid_before", money(arg()._currentPaidVey)));
-    note_->setActive(arg()._currentPaidVey > 0), before_->object().setActive(arg()._currentPaidVey > 0);
+    note_->setActive(arg()._currentPaidVey > 0);
+    before_->object().setActive(arg()._currentPaidVey > 0);
   }
 
  private:

@@ -94,7 +94,9 @@ void ITEM_lobby_popup_rizoduv_list::Show(const Product& product) {
   lock_->setActive(isLocked && !isSoldOut);
   lockText_->setText(product.IsLpLimit() ? pointsNeededText(product.lpLimit())
                                          : text::of("vey_mall_reserve"));
-  price_->setActive(!isSoldOut), soldOut_->setActive(isSoldOut), count_->setActive(limit >= 1 && !isSoldOut);
+  price_->setActive(!isSoldOut);
+  soldOut_->setActive(isSoldOut);
+  count_->setActive(limit >= 1 && !isSoldOut);
   countText_->setText(text::of("SKILL_COUNT", bought, limit));
   priceText_->setText(StringManager::GetStringFromMoney(product.price()));
   name_->setText(product.name());

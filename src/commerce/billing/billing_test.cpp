@@ -25,8 +25,14 @@ class StorePurchase : public PlatformUser {
     before_ = player().wallet.cash_value;
   }
   void order() { TesslyBillingController::instance().BuyItem({"pavlek.diamonds.50", 0, "50 diamonds"}); }
-  void pay() { order(), tap("@stand_in_store_buy"); }
-  void dismiss(const char* message) { waitFor(message), tap("btn_ok"); }
+  void pay() {
+    order();
+    tap("@stand_in_store_buy");
+  }
+  void dismiss(const char* message) {
+    waitFor(message);
+    tap("btn_ok");
+  }
   void fail(const char* path, bool afterDoingIt) {
     servers().replace(path, [=](const WebRequest& request) {
       if (afterDoingIt) servers::WebAnswer::all().at(path)(request);
@@ -39,7 +45,9 @@ class StorePurchase : public PlatformUser {
     EXPECT_EQ(global().WalletInfo.cash_value, before_ + 50 * times);
   }
   void expectOnceForGood() {
-    expectGranted(1), restart(), expectGranted(1);
+    expectGranted(1);
+    restart();
+    expectGranted(1);
     EXPECT_FALSE(shows(arrived));
   }
 
@@ -48,10 +56,17 @@ class StorePurchase : public PlatformUser {
 
 TEST_F(StorePurchase, TheStandInSaysWhatItIsAndGrantsOnce) {
   const int64_t vip = player().privilege.vip_exp;
-  order(), waitFor("@stand_in_store_question"), pass(0.5), picture("stand_in_store");
-  tap("btn_cancel"), dismiss("@Billing_CANCELED"), expectGranted(0);
-  pay(), waitFor(arrived);
-  PopupManager::ShowPopupEx({.message = "Something else"}), tap("btn_ok");
+  order();
+  waitFor("@stand_in_store_question");
+  pass(0.5);
+  picture("stand_in_store");
+  tap("btn_cancel");
+  dismiss("@Billing_CANCELED");
+  expectGranted(0);
+  pay();
+  waitFor(arrived);
+  PopupManager::ShowPopupEx({.message = "Something else"});
+  tap("btn_ok");
   dismiss(arrived);
   EXPECT_EQ(player().privilege.vip_exp, vip + 10);
   EXPECT_EQ(billingState()._total_billing_value, 1);
@@ -65,7 +80,8 @@ TEST_F(StorePurchase, AGrantNamesTheDeviceAsTheServiceReadsIt) {
     device = request.text("trakcerID");  // so misspelt
     return servers::WebAnswer::all().at(grantPath)(request);
   });
-  pay(), dismiss(arrived);
+  pay();
+  dismiss(arrived);
   EXPECT_FALSE(device.empty());
 }
 
@@ -76,61 +92,97 @@ TEST_F(StorePurchase, AClientThatIsKilledAfterPayingGetsItAtTheNextStart) {
     return servers::WebAnswer::all().at(buyPath)(request);
   });
   fail(grantPath, false);
-  order(), waitFor("@stand_in_store_buy"), pass(0.5);
-  tap("btn_ok"), waitUntil([&] { return isPaid; });
+  order();
+  waitFor("@stand_in_store_buy");
+  pass(0.5);
+  tap("btn_ok");
+  waitUntil([&] { return isPaid; });
   EXPECT_EQ(player().wallet.cash_value, before_);
-  servers().restore(), restart();
-  waitFor(arrived), expectOnceForGood();
+  servers().restore();
+  restart();
+  waitFor(arrived);
+  expectOnceForGood();
 }
 
 TEST_F(StorePurchase, AGrantThatFailedIsMadeUpForInsteadOfBeingPaidAgain) {
   fail(grantPath, false);
-  pay(), waitFor(notYet), picture("purchase_not_delivered"), tap("btn_ok"), expectGranted(0);
+  pay();
+  waitFor(notYet);
+  picture("purchase_not_delivered");
+  tap("btn_ok");
+  expectGranted(0);
   servers().restore();
-  pay(), waitFor(arrived), expectOnceForGood();
+  pay();
+  waitFor(arrived);
+  expectOnceForGood();
 }
 
 TEST_F(StorePurchase, AGrantWhoseAnswerIsLostIsNotRepeated) {
   fail(grantPath, true);
-  pay(), dismiss(notYet), servers().restore(), expectGranted(1);
+  pay();
+  dismiss(notYet);
+  servers().restore();
+  expectGranted(1);
   EXPECT_EQ(billingState()._total_billing_value, 1) << "what may have changed is loaded anew";
   expectOnceForGood();
 }
 
 TEST_F(StorePurchase, APaymentWhoseAnswerIsLostIsRestoredOnce) {
   fail(buyPath, true);
-  pay(), dismiss("BI:0(15)"), expectGranted(0), servers().restore();
+  pay();
+  dismiss("BI:0(15)");
+  expectGranted(0);
+  servers().restore();
   servers().delay(grantPath, 1);  // so that both find the payment open
   TesslyBillingController::instance().RestoreItem();
   TesslyBillingController::instance().RequestRedeemItem();
-  dismiss(arrived), pass(1);
+  dismiss(arrived);
+  pass(1);
   EXPECT_EQ(popups(), 0) << "its second grant would be refused";
   expectOnceForGood();
 }
 
 struct StoreAndAdverts : Playing {
-  StoreAndAdverts() { startsByItself = false, startsAsAWhole = true; }
+  StoreAndAdverts() {
+    startsByItself = false;
+    startsAsAWhole = true;
+  }
   void enterWalletMall() {
-    reachTheLobby(*this), pass(0.5);
+    reachTheLobby(*this);
+    pass(0.5);
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::SHOP);
-    waitFor("@iap_diamonds_50"), pass(1);
+    waitFor("@iap_diamonds_50");
+    pass(1);
   }
 };
 
 TEST_F(StoreAndAdverts, SellInTheWalletMallAlsoAfterALostConnection) {
-  start(), downloadAndPlay(*this), enterWalletMall();
+  start();
+  downloadAndPlay(*this);
+  enterWalletMall();
   const int64_t before = player().wallet.cash_value;
   picture("store_wallet_mall");
-  tap({"btn_purchase", "@iap_diamonds_50"}), tap("btn_ok"), waitFor("@stand_in_store_question"),
-      servers().cut();
-  waitFor(connectionLost, 20), pass(0.5);
+  tap({"btn_purchase", "@iap_diamonds_50"});
+  tap("btn_ok");
+  waitFor("@stand_in_store_question");
+  servers().cut();
+  waitFor(connectionLost, 20);
+  pass(0.5);
   EXPECT_FALSE(shows("@Billing_CANCELED"));
-  tap("OK"), enterWalletMall();
-  tap({"btn_purchase", "@iap_diamonds_50"}), tap("btn_ok"), picture("store_sheet"),
-      tap("@stand_in_store_buy"), waitFor(arrived), tap("OK");
+  tap("OK");
+  enterWalletMall();
+  tap({"btn_purchase", "@iap_diamonds_50"});
+  tap("btn_ok");
+  picture("store_sheet");
+  tap("@stand_in_store_buy");
+  waitFor(arrived);
+  tap("OK");
   EXPECT_EQ(global().WalletInfo.cash_value, before + 50);
   const size_t mails = player().state<servers::Mailbox>().mails.size();
-  tap("btn_ad"), tap("@shop_watch"), pass(1), picture("store_advert_paid");
+  tap("btn_ad");
+  tap("@shop_watch");
+  pass(1);
+  picture("store_advert_paid");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
 }
 
@@ -143,23 +195,32 @@ TEST_F(StorePurchase, EachFailureOfTheStoreOrTheServiceIsTold) {
   allowFlaw("ChinaBillingError_");
   for (const auto& [method, code, told] : steps) {
     desktop::replace(std::string("BillingPlugin.") + method, desktop::failure(code, "why"));
-    order(), dismiss(told), desktop::restore(), signInAtPlatform(player());
+    order();
+    dismiss(told);
+    desktop::restore();
+    signInAtPlatform(player());
   }
   desktop::replace("BillingPlugin.BuyItem", desktop::success({{"payment_key", "made up"}}));
-  order(), dismiss("no receipt");
+  order();
+  dismiss("no receipt");
   const std::tuple<int, int, const char*> refusals[] = {
       {-10000, 0, "already received"}, {-1, -109, "(TE:-109)"}, {-1, -112, "TE:-112/WE:-1"}};
   for (const auto& [result, code, told] : refusals) {
     const WebReply reply =
         servers::json({{"result", result}, {"tesslyErrorCode", code}, {"isNoShowErrorLog", true}});
     servers().replace(grantPath, [reply](const WebRequest&) { return reply; });
-    order(), dismiss(told);
+    order();
+    dismiss(told);
   }
   TesslyBillingController::instance().BuyPackageItem(-5, {"pavlek.package.start"});
   waitFor(text::of("ERROR_IAP_BUY_FAILED"));
   desktop::replace("BillingPlugin.Init", desktop::failure(14));
-  order(), dismiss("text messages"), desktop::restore();
-  order(), dismiss("text messages"), expectGranted(0);
+  order();
+  dismiss("text messages");
+  desktop::restore();
+  order();
+  dismiss("text messages");
+  expectGranted(0);
 }
 
 TEST_F(StorePurchase, ABoughtCharacterIsSeenBeforeItsArrivalIsTold) {
@@ -168,7 +229,9 @@ TEST_F(StorePurchase, ABoughtCharacterIsSeenBeforeItsArrivalIsTold) {
         {{"specificType", int{PacketReceiveGiveMeInAppItem::PROMOTION_CHARACTER}},
          {"promoCharData", {{"charGrade", 5}, {"charItemInfoID", 3}, {"createdSeq", 999}}}});
   });
-  pay(), waitUntil([this] { return sees("COMMON_GACHA_RESULT"); }), pass(1);
+  pay();
+  waitUntil([this] { return sees("COMMON_GACHA_RESULT"); });
+  pass(1);
   for (; sees("COMMON_GACHA_RESULT"); back(), pass(1)) EXPECT_FALSE(shows("@CHARCTER_BILLING_SUCCESS"));
   dismiss("@CHARCTER_BILLING_SUCCESS");
 }
@@ -179,8 +242,11 @@ TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
     return WebReply{.body = R"({"result":3,"LstData":{"4":{"1":{"productID":7,"isUse":0},
                                                         "2":{"productId":8,"IsUse":1}}}})"};
   });
-  NetworkProcess::SendGetWebEscalationStore(), pass(0.5);
-  fail(path, false), NetworkProcess::SendGetWebEscalationStore(), tap("btn_ok");
+  NetworkProcess::SendGetWebEscalationStore();
+  pass(0.5);
+  fail(path, false);
+  NetworkProcess::SendGetWebEscalationStore();
+  tap("btn_ok");
   const auto& steps = WebDataManager::instance()._mapEscalationMallInfo.at(4);
   EXPECT_EQ(steps.at(1).productID, 8);
   EXPECT_TRUE(steps.at(1).isUse);
@@ -190,7 +256,8 @@ TEST_F(StorePurchase, OffersAreReadAndKeptWhenALookUpFails) {
 TEST_F(StorePurchase, ABoughtStepGivesWayToTheNextAlsoAfterAListThatWasLostAtTheLogin) {
   const char* const path = "/billing/GetWebDataEscalationStoreUserBuyList";
   const auto offered = [] { return WebDataManager::instance().GetEscalationMallInfoByGroup(1)->group_seq; };
-  fail(path, false), restart();
+  fail(path, false);
+  restart();
   EXPECT_EQ(offered(), 1);
   servers().replace(path, [](const WebRequest&) {
     return WebReply{.body = R"({"result":0,"lstData":[{"group":1,"group_seq":1,"buyCount":1}]})"};
@@ -205,7 +272,9 @@ TEST_F(StorePurchase, WithoutOffersAndPaymentsThereIsNothingToTell) {
                     [](const WebRequest&) { return WebReply{.body = R"({"lstData":[]})"}; });
   servers().replace("/billing/GetUserBillingInfo",
                     [](const WebRequest&) { return servers::success({{"userBillingInfo", nullptr}}); });
-  NetworkProcess::SendGetWebEscalationStore(), NetworkProcess::SendGetWebUserBillingInfo(), pass(0.5);
+  NetworkProcess::SendGetWebEscalationStore();
+  NetworkProcess::SendGetWebUserBillingInfo();
+  pass(0.5);
   EXPECT_TRUE(WebDataManager::instance()._mapEscalationMallInfo.empty());
   EXPECT_EQ(popups(), 0);
 }
@@ -218,10 +287,12 @@ TEST_F(StorePurchase, EachBuyerHearsHowTheOwnPurchaseEnded) {
   const billing::Purchase unknown = store.BuyItem({}), left = store.BuyItem(diamonds),
                           taken = store.BuyItem(diamonds);
   EXPECT_EQ(unknown.value(), Outcome::notBought);
-  tap("btn_cancel"), waitUntil([&] { return left.done(); });
+  tap("btn_cancel");
+  waitUntil([&] { return left.done(); });
   EXPECT_EQ(left.value(), Outcome::notBought);
   EXPECT_FALSE(taken.done());
-  tap("@stand_in_store_buy"), waitUntil([&] { return taken.done(); });
+  tap("@stand_in_store_buy");
+  waitUntil([&] { return taken.done(); });
   EXPECT_EQ(taken.value(), Outcome::granted);
 }
 

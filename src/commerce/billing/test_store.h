@@ -31,5 +31,10 @@ struct PlatformUser : Playing {
 // For tests whose player signs in at the platform in the lobby. Counts what the purchases bring.
 struct StoreCustomer : MailCount {
   void prepare() override { signInAtPlatform(player()); }
-  void pay() { tap("Take it"), waitFor("Your purchase has arrived"), tap("OK"), pass(0.5); }
+  void pay() {
+    tap("Take it");
+    waitFor("Your purchase has arrived");
+    tap("OK");
+    pass(0.5);
+  }
 };

@@ -20,14 +20,18 @@ struct BoxDraw : Playing {
     open({.popupType = PopupType::SELECT_GACHA, .arg = SelectGachaType::BoxGacha});
   }
   void drawTen() {
-    openBox(), tap("2_button/btn_gacha"), tap("btn_ok");
+    openBox();
+    tap("2_button/btn_gacha");
+    tap("btn_ok");
     waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; });
   }
   void waitForTheEnd(double seconds) {
-    waitUntil([&] { return scene() != SCENE::SCENE_BOX_GACHA_PRODUCTION; }, seconds), pass(1);
+    waitUntil([&] { return scene() != SCENE::SCENE_BOX_GACHA_PRODUCTION; }, seconds);
+    pass(1);
     EXPECT_EQ(scene(), SCENE::SCENE_SHOP);
     EXPECT_TRUE(shows("@box_gacha_result"));
-    picture("box_result"), back();
+    picture("box_result");
+    back();
   }
   void priceOneDraw(const ITEM_BASE& price) {
     P_GC_BOX_GACHA_SCHEDULE priced;
@@ -47,8 +51,17 @@ struct BoxDraw : Playing {
 TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
   global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_2WEEK, now() + 200000};
   const int64_t before = diamonds();
-  openBox(), picture("box_draw"), tap("btn_info"), picture("box_guide"), back(), back();
-  drawTen(), pass(2), picture("box_rattles"), pass(1.8), picture("box_opens");
+  openBox();
+  picture("box_draw");
+  tap("btn_info");
+  picture("box_guide");
+  back();
+  back();
+  drawTen();
+  pass(2);
+  picture("box_rattles");
+  pass(1.8);
+  picture("box_opens");
   waitForTheEnd(3);
   EXPECT_EQ(diamonds(), before - 90);
   EXPECT_EQ(box_draw::lastDrawn().size(), 10u);
@@ -56,9 +69,12 @@ TEST_F(BoxDraw, WhatIsDrawnIsSoldOut) {
   float sum = 0;
   for (const BoxPrize& prize : box_draw::GetBoxGachaList()) sum += prize.percent.value_or(0);
   EXPECT_NEAR(sum, 100, 0.01);
-  openBox(), waitFor("14/24"), tap("btn_probability");
+  openBox();
+  waitFor("14/24");
+  tap("btn_probability");
   EXPECT_FALSE(shows("@box_gacha_sold_out")) << "what is left comes first";
-  scrollTo("scrollView", "@box_gacha_sold_out"), picture("box_prizes");
+  scrollTo("scrollView", "@box_gacha_sold_out");
+  picture("box_prizes");
 }
 
 struct NewcomersBoxDraw : BoxDraw {
@@ -68,20 +84,36 @@ struct NewcomersBoxDraw : BoxDraw {
 TEST_F(NewcomersBoxDraw, IsFoundInTheShop) {
   Saved<std::string>("Shop").set("seen");
   while (popups() > 0) back();
-  tap("btn_shop"), tap("btn_06"), tap("1_button/btn_gacha"), tap("btn_ok");
+  tap("btn_shop");
+  tap("btn_06");
+  tap("1_button/btn_gacha");
+  tap("btn_ok");
   waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; });
-  waitForTheEnd(10), tap("btn_06"), waitFor("23/24");
-  tap("btn_probability"), scrollTo("scrollView", "@box_gacha_sold_out");
+  waitForTheEnd(10);
+  tap("btn_06");
+  waitFor("23/24");
+  tap("btn_probability");
+  scrollTo("scrollView", "@box_gacha_sold_out");
 }
 
 TEST_F(BoxDraw, IsSkippedAndGivesNoMoreThanItHolds) {
-  drawTen(), pass(1), back(), tap("btn_cancel"), back(), tap("btn_ok"), waitForTheEnd(0.5);
+  drawTen();
+  pass(1);
+  back();
+  tap("btn_cancel");
+  back();
+  tap("btn_ok");
+  waitForTheEnd(0.5);
   drawTen();
   P_GC_REFRESH_BOX_GACHA_INFO told;  // the server tells this after a lost connection
   told.info = drawState().BoxGachaInfo;
-  player().send(told), tap("btn_skip"), waitForTheEnd(0.5);
+  player().send(told);
+  tap("btn_skip");
+  waitForTheEnd(0.5);
   EXPECT_EQ(box_draw::lastDrawn().size(), 10u);
-  openBox(), tap("2_button/btn_gacha"), waitFor("@box_gacha_too_few");
+  openBox();
+  tap("2_button/btn_gacha");
+  waitFor("@box_gacha_too_few");
   EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_RUN>().size(), 2u);
 }
 
@@ -90,27 +122,47 @@ TEST_F(BoxDraw, ShowsHowManyPiecesAreLeftToPayWith) {
   priceOneDraw({pieces, brass, 2});
   const int64_t before = servers::countedItem(player(), pieces, brass).value;
   servers().delay<P_CG_USER_ITEM_OTHER_LIST>(1);  // for each of its many pages
-  openBox(), waitFor(std::to_string(before)), tap("1_button/btn_gacha"), tap("btn_ok");
-  waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; }), waitForTheEnd(patience);
-  openBox(), waitFor(std::to_string(before - 2), 3 * patience), picture("box_for_pieces");
+  openBox();
+  waitFor(std::to_string(before));
+  tap("1_button/btn_gacha");
+  tap("btn_ok");
+  waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; });
+  waitForTheEnd(patience);
+  openBox();
+  waitFor(std::to_string(before - 2), 3 * patience);
+  picture("box_for_pieces");
 }
 
 TEST_F(BoxDraw, CostsNothingBeforeItsPriceIsTold) {
   servers().replace([](servers::Player& player, const P_CG_BOX_GACHA_SCHEDULE&) {
     player.send(P_GC_BOX_GACHA_SCHEDULE());
   });
-  restart(), openBox(), tap("1_button/btn_gacha"), waitFor("@loading");
-  servers().restore(), pass(65), tap("1_button/btn_gacha"), waitFor("10 Diamonds");
+  restart();
+  openBox();
+  tap("1_button/btn_gacha");
+  waitFor("@loading");
+  servers().restore();
+  pass(65);
+  tap("1_button/btn_gacha");
+  waitFor("10 Diamonds");
 }
 
 TEST_F(BoxDraw, IsPaidForInGiftPointsToo) {
   priceOneDraw({Define::ITEM_TYPE::ITEM_TYPE_SOCIAL, 0, 37});
-  openBox(), waitFor("37"), picture("box_for_gift_points"), tap("1_button/btn_gacha"), tap("btn_ok");
-  waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; }), waitForTheEnd(patience);
+  openBox();
+  waitFor("37");
+  picture("box_for_gift_points");
+  tap("1_button/btn_gacha");
+  tap("btn_ok");
+  waitUntil([&] { return scene() == SCENE::SCENE_BOX_GACHA_PRODUCTION; });
+  waitForTheEnd(patience);
 }
 
 TEST_F(BoxDraw, IsKeptWhenTheConnectionIsCutMeanwhile) {
-  drawTen(), servers().cut(), waitForTheEnd(20), pass(10);
+  drawTen();
+  servers().cut();
+  waitForTheEnd(20);
+  pass(10);
   EXPECT_EQ(drawState().BoxGachaInfo.HasItemCount(), 10);
   EXPECT_TRUE(canTap("COMMON_POPUP_RESIZE_OK/btn_ok"));
 }

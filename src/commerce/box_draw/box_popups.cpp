@@ -12,7 +12,8 @@ namespace {
 class BoxGachaDetailInfoListItem : public ListRow<BoxPrize> {
   void Show(const BoxPrize& prize) override {
     name_->setText(strings().GetItemCountString(prize.reward, true));
-    soldOut_->setActive(!prize.percent), probObj_->setActive(prize.percent.has_value());
+    soldOut_->setActive(!prize.percent);
+    probObj_->setActive(prize.percent.has_value());
     prob_->setText(text::format("{0:0.####}%", double(prize.percent.value_or(0))));
     ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*icon_);
     icon.Initialize(prize.reward);

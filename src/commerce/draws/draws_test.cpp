@@ -36,16 +36,31 @@ class Draws : public Playing {
     for (int taps = 0; taps < 6 && shows(text::of("guide_tap_to_go_on")); ++taps) tapAt({640, 60});
   }
   void enter(int32_t scene) {
-    start(), go(scene), skipGuides();
-    tap(scene == SCENE_CHARACTER ? "btn_gacha" : "Btn_gacha"), skipGuides();
+    start();
+    go(scene);
+    skipGuides();
+    tap(scene == SCENE_CHARACTER ? "btn_gacha" : "Btn_gacha");
+    skipGuides();
   }
   void reachGoodsShopBy(const char* button) {
-    waitUntil([&] { return canTap(button); }, 30), tap(button);
+    waitUntil([&] { return canTap(button); }, 30);
+    tap(button);
     waitUntil([this] { return scene() == SCENE_LOBBY && player().isOnline() && sight::takesTouches(); }, 40);
-    pass(4), closePopups(), go(SCENE_GOODS), skipGuides(), tap("Btn_gacha"), skipGuides();
+    pass(4);
+    closePopups();
+    go(SCENE_GOODS);
+    skipGuides();
+    tap("Btn_gacha");
+    skipGuides();
   }
-  void comeBack() { waitFor(connectionLost, 20), reachGoodsShopBy("OK"); }
-  void closePopups() { GUIManager::Instance()->DestroyAllPopup(), pass(0.5); }
+  void comeBack() {
+    waitFor(connectionLost, 20);
+    reachGoodsShopBy("OK");
+  }
+  void closePopups() {
+    GUIManager::Instance()->DestroyAllPopup();
+    pass(0.5);
+  }
   MALL_INFO& listed(int32_t mall, int32_t product) {
     return servers().state<servers::Catalogue>().entry(gachaMall, mall, product);
   }
@@ -54,10 +69,16 @@ class Draws : public Playing {
   }
   // Skips the reveal with the back key, and then leaves it.
   void watchReveal() {
-    for (int steps = 0; steps < 30 && !canTap(ten); ++steps) back(), pass(0.5);
+    for (int steps = 0; steps < 30 && !canTap(ten); ++steps) {
+      back();
+      pass(0.5);
+    }
   }
   void switchTo(const char* tab, int32_t to) {
-    tap(tab), waitUntil([&] { return scene() == to && sees(ten); }), pass(1), skipGuides();
+    tap(tab);
+    waitUntil([&] { return scene() == to && sees(ten); });
+    pass(1);
+    skipGuides();
   }
   size_t purchases() { return servers().heard<P_CG_BUY_GACHA_MALL>().size(); }
   static int64_t diamonds() { return global().WalletInfo.cash_value; }
@@ -66,14 +87,22 @@ class Draws : public Playing {
 TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
   using Move = UIDefine::DIRECT_MOVE_TYPE;
   // Visits both screens first, because their own guides open at the first visit.
-  enter(SCENE_CHARACTER), go(SCENE_DICE), skipGuides();
+  enter(SCENE_CHARACTER);
+  go(SCENE_DICE);
+  skipGuides();
   for (const auto& [move, told] : {std::pair(Move::CHARACTER_DRAW, "draw_guide_list"),
                                    std::pair(Move::DICE_SCENE, "guide_tap_to_go_on")}) {
     go(SCENE_LOBBY);
-    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, move, "", true), pass(2);
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, move, "", true);
+    pass(2);
     EXPECT_TRUE(shows(text::of(told))) << move;
-    picture("guided_" + std::to_string(move)), tapAt({640, 360}), pass(1), picture("guided_next"),
-        skipGuides(), back(), pass(0.5);
+    picture("guided_" + std::to_string(move));
+    tapAt({640, 360});
+    pass(1);
+    picture("guided_next");
+    skipGuides();
+    back();
+    pass(0.5);
     EXPECT_FALSE(shows(text::of("guide_tap_to_go_on"))) << "another one lay behind it";
   }
 }
@@ -81,11 +110,16 @@ TEST_F(Draws, AGuidedShortcutExplainsWhereItLeads) {
 TEST_F(Draws, ShortcutsBetweenThemAndTheCardsFindTheScreenInOrder) {
   using Move = UIDefine::DIRECT_MOVE_TYPE;
   const auto follow = [this](Move::Type code) {
-    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, code), pass(1), skipGuides();
+    DirectMoveManager::Instance().StartMove(DirectMoveManager::GUIDE_SHORT_CUT, code);
+    pass(1);
+    skipGuides();
   };
-  enter(SCENE_SKILL), follow(Move::SKILLCARD_EQUIP);
+  enter(SCENE_SKILL);
+  follow(Move::SKILLCARD_EQUIP);
   EXPECT_FALSE(sees(ten));
-  tap("btn_lock"), picture("cards_locking"), follow(Move::SKILLCARD_DRAW);
+  tap("btn_lock");
+  picture("cards_locking");
+  follow(Move::SKILLCARD_DRAW);
   EXPECT_TRUE(sees(ten));
   EXPECT_FALSE(sees("LockMessage"));
   picture("draws_after_locking");
@@ -96,19 +130,26 @@ TEST_F(Draws, TenCharactersAreOwnedAndPaidAndTheirMileageIsClaimed) {
   picture("draw_characters");
   const size_t owned = inventory()._characterList.size();
   const int64_t before = diamonds();
-  tap(ten), tap("btn_cancel");
+  tap(ten);
+  tap("btn_cancel");
   EXPECT_EQ(purchases(), 0u);
-  tap(ten), tap("btn_ok"), closePopups();
+  tap(ten);
+  tap("btn_ok");
+  closePopups();
   EXPECT_EQ(inventory()._characterList.size(), owned + 10);
   EXPECT_EQ(diamonds(), before - 270);
   EXPECT_TRUE(shows("230/300"));
 
-  tap(ten), tap("btn_ok");
+  tap(ten);
+  tap("btn_ok");
   EXPECT_TRUE(shows("@OVER_MIX_MILEAGE_POINT_GACHA"));
-  tap("btn_cancel"), tap("mileage/btn_reward");
+  tap("btn_cancel");
+  tap("mileage/btn_reward");
   picture("draw_mileage");
   EXPECT_FALSE(sees("reward_1/on"));
-  tap("reward_2/on/btn_reward"), tap("btn_ok"), tap("btn_ok");
+  tap("reward_2/on/btn_reward");
+  tap("btn_ok");
+  tap("btn_ok");
   EXPECT_EQ(popups(), 0);
   EXPECT_TRUE(shows("30/300"));
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemType,
@@ -123,20 +164,32 @@ TEST_F(Draws, AFreeDrawAndTicketsCostNoMoney) {
   picture("draw_cards");
   const size_t owned = inventory()._skillCardList.size();
   const int64_t before = diamonds();
-  tap(one), tap("btn_ok"), closePopups();
+  tap(one);
+  tap("btn_ok");
+  closePopups();
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "10");
-  tap(one), picture("draw_question");
+  tap(one);
+  picture("draw_question");
   EXPECT_TRUE(shows("Price: 10 Diamonds"));
-  tap("btn_cancel"), tap({"GACHA_MALL_LIST", "@draw_name_legends"}), tap(one);
+  tap("btn_cancel");
+  tap({"GACHA_MALL_LIST", "@draw_name_legends"});
+  tap(one);
   picture("draw_tickets");
-  tap("btn_x10"), closePopups();
-  tap(one), tap("btn_ok"), closePopups();
+  tap("btn_x10");
+  closePopups();
+  tap(one);
+  tap("btn_ok");
+  closePopups();
   EXPECT_EQ(textOf("1_button/btn_gacha/price/label"), "1");
   EXPECT_EQ(inventory()._skillCardList.size(), owned + 12);
   EXPECT_EQ(diamonds(), before);
 
   // Without tickets, the button for another draw shows the price.
-  tap(one), tap("btn_ok"), pass(1), back(), await("btn_one_more");
+  tap(one);
+  tap("btn_ok");
+  pass(1);
+  back();
+  await("btn_one_more");
   EXPECT_EQ(textOf("btn_one_more/lblPrice"), "30");
   EXPECT_EQ(diamonds(), before);
 }
@@ -147,14 +200,24 @@ INSTANTIATE_TEST_SUITE_P(SampleAndHoarder, DrawsOf,
 
 TEST_P(DrawsOf, FromTheLobbyThroughAllThreeShops) {
   account = GetParam();
-  start(), tap("btn_inventory"), tap("btn_character"), pass(1), skipGuides(), tap("btn_gacha"), skipGuides();
+  start();
+  tap("btn_inventory");
+  tap("btn_character");
+  pass(1);
+  skipGuides();
+  tap("btn_gacha");
+  skipGuides();
   const auto buyTen = [&](int32_t mall, int32_t table, const char* name) {
     const auto prizes = servers::prizesOf(mall, table);
     double sum = 0;
     for (const servers::Prize& prize : prizes) sum += prize.weight;
-    tap(ten), tap("btn_probability"), pass(0.5), picture(name);
+    tap(ten);
+    tap("btn_probability");
+    pass(0.5);
+    picture(name);
     EXPECT_TRUE(shows(util::GetProbValue(prizes.at(0).weight / sum))) << name;
-    back(), tap("btn_ok");
+    back();
+    tap("btn_ok");
   };
   const auto owned = [] {
     return std::array{inventory()._characterList.size(), inventory()._skillCardList.size(),
@@ -163,20 +226,34 @@ TEST_P(DrawsOf, FromTheLobbyThroughAllThreeShops) {
   const auto before = owned();
   const int64_t money = diamonds();
 
-  buyTen(GACHA_MALL_INDEX_CHARACTER, 4, "way_odds_characters"), await("btn_skip"), tap("btn_skip"),
-      watchReveal();
+  buyTen(GACHA_MALL_INDEX_CHARACTER, 4, "way_odds_characters");
+  await("btn_skip");
+  tap("btn_skip");
+  watchReveal();
   switchTo("btn_tab_skill", SCENE_SKILL);
-  buyTen(GACHA_MALL_INDEX_SKILLCARD, 5, "way_odds_cards"), pass(1), tap("btn_all_view"),
-      await("btn_one_more"), picture("way_cards");
-  tap("btn_one_more"), pass(1), tap("btn_all_view"), await("btn_exit"), tap("btn_exit");
+  buyTen(GACHA_MALL_INDEX_SKILLCARD, 5, "way_odds_cards");
+  pass(1);
+  tap("btn_all_view");
+  await("btn_one_more");
+  picture("way_cards");
+  tap("btn_one_more");
+  pass(1);
+  tap("btn_all_view");
+  await("btn_exit");
+  tap("btn_exit");
   EXPECT_TRUE(shows("100/300"));
   switchTo("btn_tab_goods", SCENE_GOODS);
-  buyTen(GACHA_MALL_INDEX_GOODS, 6, "way_odds_goods"), watchReveal(), picture("way_goods");
+  buyTen(GACHA_MALL_INDEX_GOODS, 6, "way_odds_goods");
+  watchReveal();
+  picture("way_goods");
 
   EXPECT_EQ(owned(), (std::array{before[0] + 10, before[1] + 20, before[2] + 10}));
   EXPECT_EQ(diamonds(), money - 270 - 2 * 90 - 180);
   EXPECT_EQ(diamonds(), player().wallet.cash_value);
-  back(), skipGuides(), back(), pass(1);
+  back();
+  skipGuides();
+  back();
+  pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
@@ -199,18 +276,35 @@ TEST_F(Draws, ATabShowsNothingOfTheScreenBehindItsShop) {
 }
 
 TEST_F(Draws, TheWayBackEndsWhereTheVisitBegan) {
-  start(), go(SCENE_SHOP), skipGuides(), tap("btn_03"), pass(1), skipGuides();
-  switchTo("btn_tab_skill", SCENE_SKILL), switchTo("btn_tab_skill", SCENE_SKILL), back(), pass(1);
+  start();
+  go(SCENE_SHOP);
+  skipGuides();
+  tap("btn_03");
+  pass(1);
+  skipGuides();
+  switchTo("btn_tab_skill", SCENE_SKILL);
+  switchTo("btn_tab_skill", SCENE_SKILL);
+  back();
+  pass(1);
   EXPECT_EQ(scene(), SCENE_SHOP);
-  back(), pass(1);
+  back();
+  pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::GOODS_DRAW);
-  pass(1), skipGuides(), back(), pass(1);
+  pass(1);
+  skipGuides();
+  back();
+  pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 
-  go(SCENE_CHARACTER), skipGuides(), tap("btn_gacha"), skipGuides();
-  switchTo("btn_tab_goods", SCENE_GOODS), back(), pass(1);
+  go(SCENE_CHARACTER);
+  skipGuides();
+  tap("btn_gacha");
+  skipGuides();
+  switchTo("btn_tab_goods", SCENE_GOODS);
+  back();
+  pass(1);
   EXPECT_EQ(scene(), SCENE_CHARACTER);
   EXPECT_FALSE(sees(ten));
 }
@@ -220,12 +314,22 @@ TEST_F(Draws, LuxuryPointsThatWouldBeLostAreWarnedOfAndABonusIsTold) {
   player().wallet.mileage_value = most - 6;  // a draw gives 3
   enter(SCENE_CHARACTER);
   EXPECT_TRUE(sees("event_balloon"));
-  for (int draw = 0; draw < 2; ++draw) tap(one), tap("btn_ok"), watchReveal();
-  tap(one), picture("draw_luxury_warning");
+  for (int draw = 0; draw < 2; ++draw) {
+    tap(one);
+    tap("btn_ok");
+    watchReveal();
+  }
+  tap(one);
+  picture("draw_luxury_warning");
   EXPECT_TRUE(shows(text::of("OVER_MILEAGE_POINT_WARN")));
   tap("btn_cancel");
   EXPECT_EQ(purchases(), 2u);
-  tap(one), tap("btn_ok"), tap("btn_ok"), await("btn_confirm"), pass(2), tap("btn_confirm");
+  tap(one);
+  tap("btn_ok");
+  tap("btn_ok");
+  await("btn_confirm");
+  pass(2);
+  tap("btn_confirm");
   EXPECT_EQ(purchases(), 3u);
   EXPECT_TRUE(shows("3,000 Gold"));
 }
@@ -235,9 +339,12 @@ TEST_F(Draws, TicketsAreAskedAboutAfterTheWarningOfLostLuxuryPoints) {
   servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_GACHA_TICEKT, 12, starsOfTheWeek);
   player().wallet.mileage_value = setting(GLOBAL_DATA::MAX_WALLET_MILEAGE_POINT) - 1;
   enter(SCENE_CHARACTER);
-  tap({"GACHA_MALL_LIST", "@draw_name_stars"}), tap(one), picture("draw_luxury_and_tickets");
+  tap({"GACHA_MALL_LIST", "@draw_name_stars"});
+  tap(one);
+  picture("draw_luxury_and_tickets");
   EXPECT_TRUE(shows(text::of("OVER_MILEAGE_POINT_WARN")));
-  tap("btn_ok"), tap("btn_x10");
+  tap("btn_ok");
+  tap("btn_x10");
   EXPECT_EQ(purchases(), 1u);
 }
 
@@ -255,7 +362,9 @@ TEST_F(Draws, ALateBannerDoesNotCoverTheNextDraw) {
     return servers::WebReply{.body = {png.begin(), png.end()}};
   });
   servers().delay(path, 2);
-  tap({"GACHA_MALL_LIST", "@draw_name_stars"}), tap({"GACHA_MALL_LIST", "@draw_name_gold"}), pass(3);
+  tap({"GACHA_MALL_LIST", "@draw_name_stars"});
+  tap({"GACHA_MALL_LIST", "@draw_name_gold"});
+  pass(3);
   EXPECT_FALSE(sees("img_texture/img"));
   tap({"GACHA_MALL_LIST", "@draw_name_stars"});
   EXPECT_TRUE(sees("img_texture/img"));
@@ -269,7 +378,9 @@ TEST_F(Draws, ATabThatLeadsIntoALessonLeavesTheScreenUsable) {
   missionManager().MissionDuelistType = 1;
   ASSERT_TRUE(missionManager().AddOrUpdateMissionInfo(std::make_shared<MissionInfo>(guide)));
   global().ownRecords().privilegeInfo.tutorial.fill(0);
-  tap("btn_tab_skill"), waitUntil([this] { return scene() == SCENE_SKILL; }), pass(2);
+  tap("btn_tab_skill");
+  waitUntil([this] { return scene() == SCENE_SKILL; });
+  pass(2);
   ASSERT_TRUE(SceneMessageEx::current()->IsPlayingTutorial());
   picture("draw_tab_lesson");
   EXPECT_FALSE(sees("COMMON_POPUP_WAITING_GACHA_SHOP"));
@@ -288,7 +399,9 @@ TEST_F(Draws, TheTabsLeadThroughAllShopsInKorean) {
   }
   tap({"GACHA_MALL_LIST", "@draw_name_imprints"});
   picture("draw_imprints_kr");
-  tap(ten), tap("btn_ok"), closePopups();
+  tap(ten);
+  tap("btn_ok");
+  closePopups();
   EXPECT_EQ(servers().heard<P_CG_BUY_GACHA_MALL>().back().productID, 52);
 }
 
@@ -307,7 +420,10 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
   closePopups();
   EXPECT_EQ(purchases(), 0u);
 
-  tap({"GACHA_MALL_LIST", "@draw_name_gold"}), tap(one), tap("btn_ok"), closePopups();
+  tap({"GACHA_MALL_LIST", "@draw_name_gold"});
+  tap(one);
+  tap("btn_ok");
+  closePopups();
   picture("draw_gold");
   EXPECT_TRUE(shows("6,000"));
   global().ownRecords().WalletInfo.gold_value = 0;
@@ -318,19 +434,25 @@ TEST_F(Draws, WhatStandsInTheWayIsToldAndNothingIsSent) {
 
 TEST_F(Draws, ARefusalAndALostConnectionLoseNothing) {
   startsAsAWhole = true;
-  start(), waitUntil([this] { return canTap("@update_download"); }, 30), tap("@update_download"),
-      reachGoodsShopBy("@login_play");
+  start();
+  waitUntil([this] { return canTap("@update_download"); }, 30);
+  tap("@update_download");
+  reachGoodsShopBy("@login_play");
   const size_t owned = inventory()._lstGoods.size();
   const int64_t before = diamonds();
   servers().refuse<P_CG_BUY_GACHA_MALL>(PACKET_ERROR_CODE::ERROR_BUY_GACHA_MALL);
-  tap(ten), tap("btn_ok");
+  tap(ten);
+  tap("btn_ok");
   picture("draw_refused");
   EXPECT_TRUE(shows("@ERROR_BUY_GACHA_MALL"));
-  servers().restore(), comeBack();
+  servers().restore();
+  comeBack();
   EXPECT_EQ(diamonds(), before);
 
-  tap(ten), tap("btn_ok");
-  servers().cut(), comeBack();
+  tap(ten);
+  tap("btn_ok");
+  servers().cut();
+  comeBack();
   EXPECT_EQ(inventory()._lstGoods.size(), owned + 10);
   EXPECT_EQ(diamonds(), before - 180);
   EXPECT_EQ(allMall().userInfo(listed(GACHA_MALL_INDEX_GOODS, 22)).buyCount, 1);
@@ -342,34 +464,54 @@ TEST_F(Draws, ADrawThatEndsLeavesTheListAndNewPricesCloseTheShop) {
   enter(SCENE_CHARACTER);
   tap({"GACHA_MALL_LIST", "@draw_name_stars"});
   waitUntil([&] { return !shows("@draw_name_stars"); }, 25);
-  tap(one), tap("btn_ok"), pass(1);
+  tap(one);
+  tap("btn_ok");
+  pass(1);
   EXPECT_TRUE(bundleChange()._isIgnoreChangedBundle);
   P_GC_REFRESH_WEB_DATA notice;
   notice.webRefreshType = Define::WEB_REFRESH_TYPE::ALL_MALL_INFO;
   servers().state<servers::Catalogue>().entries.clear();
-  player().send(notice), pass(0.5);
+  player().send(notice);
+  pass(0.5);
   EXPECT_FALSE(sees(ten));
   EXPECT_FALSE(bundleChange()._isIgnoreChangedBundle) << "what held it is gone";
-  tap("btn_ok"), skipGuides(), tap("btn_gacha");
+  tap("btn_ok");
+  skipGuides();
+  tap("btn_gacha");
   EXPECT_TRUE(shows("Nothing is on sale"));
   EXPECT_TRUE(canTap("btn_gacha"));
 }
 
 TEST_F(Draws, TheSelectDrawIsDrawnAgainUntilItsLastSetIsTaken) {
-  start(), tap("btn_shop"), pass(1), skipGuides(), tap("btn_05");
+  start();
+  tap("btn_shop");
+  pass(1);
+  skipGuides();
+  tap("btn_05");
   picture("select_draw");
   const auto& mails = player().state<servers::Mailbox>().mails;
   const size_t before = mails.size();
   EXPECT_TRUE(shows("3 of 3 left"));
-  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_select/btn_exit"), tap("btn_select/btn_exit");
+  tap("select_gacha/btn_gacha");
+  tap("btn_ok");
+  await("btn_select/btn_exit");
+  tap("btn_select/btn_exit");
   const auto first = drawState().userSelectGachaInfo.selectCardList;
   EXPECT_TRUE(shows("2 of 3 left"));
-  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_again_on"), picture("select_set");
+  tap("select_gacha/btn_gacha");
+  tap("btn_ok");
+  await("btn_again_on");
+  picture("select_set");
   EXPECT_EQ(servers().heard<P_CG_RUN_SELECT_GACHA>().size(), 1u);
 
-  tap("btn_again_on"), tap("btn_ok"), await("btn_again_on");
+  tap("btn_again_on");
+  tap("btn_ok");
+  await("btn_again_on");
   EXPECT_NE(drawState().userSelectGachaInfo.selectCardList, first);
-  tap("btn_again_on"), tap("btn_ok"), await("btn_select/btn_exit"), picture("select_last_set");
+  tap("btn_again_on");
+  tap("btn_ok");
+  await("btn_select/btn_exit");
+  picture("select_last_set");
   EXPECT_FALSE(sees("btn_again_on") || sees("btn_buy"));
   tap("btn_select/btn_exit");
   EXPECT_EQ(popups(), 1);
@@ -377,21 +519,35 @@ TEST_F(Draws, TheSelectDrawIsDrawnAgainUntilItsLastSetIsTaken) {
   EXPECT_EQ(mails.size(), before + 10);
 
   // The paid one is not taken by itself.
-  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_again_on"), picture("select_paid");
+  tap("select_gacha/btn_gacha");
+  tap("btn_ok");
+  await("btn_again_on");
+  picture("select_paid");
   EXPECT_EQ(servers().heard<P_CG_RECEIVE_FREE_SELECT_GACHA>().size(), 1u);
 }
 
 TEST_F(Draws, ASelectedSetThatIsTakenEarlyIsSaidToBeInTheMail) {
-  start(), open(PopupType::SELECT_GACHA);
-  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_buy"), tap("btn_buy"), tap("btn_ok");
+  start();
+  open(PopupType::SELECT_GACHA);
+  tap("select_gacha/btn_gacha");
+  tap("btn_ok");
+  await("btn_buy");
+  tap("btn_buy");
+  tap("btn_ok");
   EXPECT_TRUE(shows("@s_selectGacha_SuccessBuy"));
 }
 
 TEST_F(Draws, ASetWaitsForAnAnswerAlsoAfterARefusedDraw) {
-  start(), open(PopupType::SELECT_GACHA);
-  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_buy"), tap("btn_select/btn_exit");
+  start();
+  open(PopupType::SELECT_GACHA);
+  tap("select_gacha/btn_gacha");
+  tap("btn_ok");
+  await("btn_buy");
+  tap("btn_select/btn_exit");
   drawState().isLastFreeSelectGacha = true;  // as the refused draw of the last free set leaves it
-  tap("select_gacha/btn_gacha"), tap("btn_ok"), await("btn_buy");
+  tap("select_gacha/btn_gacha");
+  tap("btn_ok");
+  await("btn_buy");
 }
 
 TEST_F(Draws, AShopMayListTheSelectDrawUntilItsPeriodEnds) {
@@ -404,8 +560,11 @@ TEST_F(Draws, AShopMayListTheSelectDrawUntilItsPeriodEnds) {
   EXPECT_TRUE(canTap("select_gacha/btn_gacha"));
 
   const int64_t end = *draws::paidSelectDrawEnd();
-  servers().clock.set(end), TimeManager::SetUTCStandard(end);
-  waitFor("@s_selectGacha_endtime"), tap("btn_ok"), pass(1);
+  servers().clock.set(end);
+  TimeManager::SetUTCStandard(end);
+  waitFor("@s_selectGacha_endtime");
+  tap("btn_ok");
+  pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 

@@ -60,15 +60,18 @@ struct ITEM_jackpot_rank_list : ListRow<Winner> {
     const bool isHistory = winner.season > 0;
     ITEM_UserPic::at(*_itemUserPic).Refresh(winner.userInfo);
     const std::string guild = util::guildNameOf(winner.userInfo);
-    _lblName->setText(winner.userInfo.nickname), _lblGuild->setText(guild);
+    _lblName->setText(winner.userInfo.nickname);
+    _lblGuild->setText(guild);
     constexpr float middle = 2, aboveGuild = 20;
     engine::Object& name = _lblName->object();
     name.setPosition({name.position().x, guild.empty() ? middle : aboveGuild, 0});
-    _goSeasonGrade->setActive(!isHistory), _goHistoryGrade->setActive(isHistory);
+    _goSeasonGrade->setActive(!isHistory);
+    _goHistoryGrade->setActive(isHistory);
     util::SetJackpotRank(isHistory ? *_goHistoryGrade : *_goSeasonGrade,
                          isHistory ? winner.season : winner.rank, isHistory);
     _lblPrize->setText(StringManager::GetStringFromJackpotMoney(winner.prize));
-    reward_->setActive(isHistory && !winner.isRewarded), rewarded_->setActive(isHistory && winner.isRewarded);
+    reward_->setActive(isHistory && !winner.isRewarded);
+    rewarded_->setActive(isHistory && winner.isRewarded);
     const REWARD_ITEM_INFO& gift = *tables().JackpotOtherRewardInfo;
     collect_->setText(text::of("jackpot_collect", strings().GetCountStringFromItemType(
                                                       gift.reward_ItemType, gift.reward_iteminfo_value)));
@@ -159,7 +162,8 @@ void POPUP_common_popup_jackpot::OnInitialized() {
   markTabs();
 
   listen(Broker::common().received<P_GC_JACKPOT_BUY>(), [this](const P_GC_JACKPOT_BUY& reply) {
-    scratching_.end(), revealing_.end();
+    scratching_.end();
+    revealing_.end();
     scratching_ = start(PlayScratch(reply._jackpot));
   });
   listen(Broker::common().received<P_GC_JACKPOT_RECEIVE_HISTORY_REWARD>(),
@@ -255,16 +259,20 @@ void POPUP_common_popup_jackpot::SetJackpot() {
   const int32_t points = jackpot().UserJackpotInfo()._jackpotPoint;
   gauge_->setValue(std::min(1.f, float(points) / float(target)));
   gaugeText_->setText(text::format("{0} / {1}", std::min(points, target), target));
-  gaugeText_->object().setActive(!isFull()), full_->setActive(isFull());
-  goGameStart_->setActive(!isFull()), goScratch_->setActive(isFull());
-  play_->setActive(!global().isInMatch()), wait_->setActive(global().isInMatch());
+  gaugeText_->object().setActive(!isFull());
+  full_->setActive(isFull());
+  goGameStart_->setActive(!isFull());
+  goScratch_->setActive(isFull());
+  play_->setActive(!global().isInMatch());
+  wait_->setActive(global().isInMatch());
   SetJackpotNum(-1, {-1, -1, -1, -1});
   resetTicket();
 }
 
 void POPUP_common_popup_jackpot::SetJackpotNum(int32_t lucky, std::array<int32_t, 4> drawn) {
   const auto shown = [](int32_t number) { return number == -1 ? "" : std::to_string(number); };
-  numbers_->setActive(lucky != -1), numbersOn_->setActive(lucky != -1);
+  numbers_->setActive(lucky != -1);
+  numbersOn_->setActive(lucky != -1);
   lucky_->setText(shown(lucky));
   for (size_t i = 0; i < drawn.size(); ++i) {
     drawn_[i]->setText(shown(drawn[i]));
@@ -366,11 +374,13 @@ void POPUP_common_popup_jackpot::finish(const JACKPOT_INFO& info) {
 }
 
 void POPUP_common_popup_jackpot::resetTicket() {
-  scratching_.end(), revealing_.end();
+  scratching_.end();
+  revealing_.end();
   isTouching_ = false;
   if (!coat_) return;
   coat_->Reset();
-  coin_->setActive(false), hint_->setActive(true);
+  coin_->setActive(false);
+  hint_->setActive(true);
   numbersOn_->getOrAdd<engine::ClipPlayer>().stop();
   auto& card = goScratch_->getOrAdd<engine::ClipPlayer>();
   card.replay("jackpot_scratch_first_ani");

@@ -38,8 +38,11 @@ std::vector<std::string> reelClips(int count, int target) {
   for (int& times : slow) times = engine::random::range(1, count / 4);
   // After this the reel slows down in three steps.
   add("roop", count - slow[0] - slow[1] - slow[2] - 2);
-  add("stop1", 1), add("stop2", 1);
-  add("stop_roop1", slow[0]), add("stop_roop2", slow[1]), add("stop_roop3", slow[2]);
+  add("stop1", 1);
+  add("stop2", 1);
+  add("stop_roop1", slow[0]);
+  add("stop_roop2", slow[1]);
+  add("stop_roop3", slow[2]);
   add(engine::random::range(0, 2) == 0 ? "finish_a" : "finish_b", 1);
   return clips;
 }
@@ -199,7 +202,9 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
   }
 
   void SetLevering(bool on) {
-    goLeverText_->setActive(!on), goLeverBlack_->setActive(on), reel_->setActive(on);
+    goLeverText_->setActive(!on);
+    goLeverBlack_->setActive(on);
+    reel_->setActive(on);
     scrollView_->object().setActive(!on);
   }
 
@@ -226,7 +231,8 @@ class POPUP_popup_luxury_gacha : public PopupWith<LuxuryBox> {
     for (const ITEM_DATA& one : std::exchange(itemList_, {})) one.row->object().destroyNow();
     isPurchasing_ = false;
     if (!isComplete()) return MakeSkillCardItemList();
-    goComplete_->setActive(true), goLeverText_->setActive(false);
+    goComplete_->setActive(true);
+    goLeverText_->setActive(false);
     start(playHeld(goComplete_, "common_popup_in"));
   }
 

@@ -135,8 +135,11 @@ void Membership::Refresh() {
 void Membership::PointText() {
   const bool isAlone = util::IsMembershipNewbie() || own().classType < 1 || own().currentPoint < 1;
   onlyPoints_->object().setActive(isAlone);
-  points_->object().setActive(!isAlone), most_->object().setActive(!isAlone), bar_->setActive(!isAlone);
-  onlyPoints_->setText(grouped(own().currentPoint)), points_->setText(grouped(own().currentPoint));
+  points_->object().setActive(!isAlone);
+  most_->object().setActive(!isAlone);
+  bar_->setActive(!isAlone);
+  onlyPoints_->setText(grouped(own().currentPoint));
+  points_->setText(grouped(own().currentPoint));
   const MEMBERSHIP_INFO* row = rowOf(own().classType);
   most_->setText(row ? grouped(row->classPoint) : std::string());
 }
@@ -145,7 +148,8 @@ void Membership::SetProgress(int32_t accumulatePoint) {
   int32_t reached = 0;
   for (int32_t one = 1; one <= classes; ++one) {
     const bool isReached = accumulatePoint >= thresholdOf(one);
-    on_[one - 1]->setActive(isReached), off_[one - 1]->setActive(!isReached);
+    on_[one - 1]->setActive(isReached);
+    off_[one - 1]->setActive(!isReached);
     if (isReached) reached = one;
   }
   constexpr float step = 1.f / classes;
@@ -248,7 +252,8 @@ void Benefits::OnPageMove(int move) {
 void Benefits::Refresh() {
   const USER_MEMBERSHIP_SCHEDULE& schedule = eventStates().UserMembershipSchedule;
   const bool isWaiting = arg().isNextMonthly && now() <= schedule.nextPreviewTime;
-  info_->setActive(!isWaiting), wait_->setActive(isWaiting);
+  info_->setActive(!isWaiting);
+  wait_->setActive(isWaiting);
   opens_->setText(text::of("membership_comming_soon", data::dayText(schedule.nextPreviewTime)));
   remaining_.until(schedule.nextPreviewTime, Countdown::colouredDaysOrClock);
   if (membershipInfoList_.empty()) return;

@@ -22,38 +22,56 @@ struct Memberships : Playing {
 
 TEST_F(Memberships, AMemberSeesTheClassItsPointsAndTheWayToTheNext) {
   join(CLASS_R, 35);
-  open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership");
+  open(PopupType::MEMBERSHIP_INFO);
+  pass(0.5);
+  picture("membership");
   EXPECT_TRUE(shows("@membership_class_now_6"));
   EXPECT_EQ(textOf("Point/lb_MyCP"), "80");
   EXPECT_TRUE(shows(text::of("membership_next_desc_1", text::of("class_gold"))));
-  tap("@benefit_pass"), pass(0.3), picture("membership_benefit");
+  tap("@benefit_pass");
+  pass(0.3);
+  picture("membership_benefit");
   EXPECT_TRUE(shows(text::of("benefit_pass_desc", 15)));
-  tap("Dim"), tap("btn_Benefit_detail"), pass(0.5), picture("membership_classes");
+  tap("Dim");
+  tap("btn_Benefit_detail");
+  pass(0.5);
+  picture("membership_classes");
   tap("btn_Right");
   EXPECT_TRUE(shows("@class_gold"));
-  tap("btn_Right"), tap("btn_Right");
+  tap("btn_Right");
+  tap("btn_Right");
   EXPECT_TRUE(shows("@class_bronze"));
-  back(), tap("btn_next_detail"), pass(0.5), picture("membership_next_waits");
+  back();
+  tap("btn_next_detail");
+  pass(0.5);
+  picture("membership_next_waits");
   EXPECT_TRUE(shows("@membership_comming_soon"));
   back();
   eventStates().UserMembershipSchedule.nextPreviewTime = 1;
-  tap("btn_next_detail"), pass(0.5), picture("membership_next");
+  tap("btn_next_detail");
+  pass(0.5);
+  picture("membership_next");
   EXPECT_TRUE(shows("@membership_yours_next"));
   back();
-  publish(EVENT_MEMBERSHIP_REFRESH{true}), pass(0.6);
+  publish(EVENT_MEMBERSHIP_REFRESH{true});
+  pass(0.6);
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(Memberships, TheRankShieldTellsHowItIsPaid) {
   join(CLASS_R, 35, withShield);
-  open(PopupType::MEMBERSHIP_INFO), scrollTo("ScrollView", "@benefit_shield"), tap("@benefit_shield"),
-      pass(0.3);
+  open(PopupType::MEMBERSHIP_INFO);
+  scrollTo("ScrollView", "@benefit_shield");
+  tap("@benefit_shield");
+  pass(0.3);
   picture("membership_shield");
   EXPECT_TRUE(shows("@benefit_shield_desc"));
 }
 
 TEST_F(Memberships, WhoIsNoMemberIsToldHowToBecomeOne) {
-  open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership_none");
+  open(PopupType::MEMBERSHIP_INFO);
+  pass(0.5);
+  picture("membership_none");
   EXPECT_TRUE(shows("@membership_none"));
   EXPECT_TRUE(shows("@membership_next_desc_2"));
 }
@@ -61,12 +79,19 @@ TEST_F(Memberships, WhoIsNoMemberIsToldHowToBecomeOne) {
 TEST_F(Memberships, NewcomersAreMembersForAWhile) {
   join(CLASS_A, 0);
   global().ownRecords().userStampInfo = {Define::USER_STAMP_TYPE::NEWBIE_1WEEK, now() + 3600};
-  open(PopupType::MEMBERSHIP_INFO), pass(0.5);
+  open(PopupType::MEMBERSHIP_INFO);
+  pass(0.5);
   EXPECT_TRUE(shows("8d left"));  // the first week ends in an hour, and a second one follows
   EXPECT_FALSE(sees("btn_Benefit_detail"));
-  tap("Class_Newbie/Btn_info"), pass(0.3), picture("membership_trial");
+  tap("Class_Newbie/Btn_info");
+  pass(0.3);
+  picture("membership_trial");
   EXPECT_EQ(textOf("My_Class/lb_title"), text::of("class_bronze"));
-  back(), join(CLASS_W, 0), open(PopupType::MEMBERSHIP_INFO), pass(0.5), picture("membership_trial_only");
+  back();
+  join(CLASS_W, 0);
+  open(PopupType::MEMBERSHIP_INFO);
+  pass(0.5);
+  picture("membership_trial_only");
   EXPECT_EQ(textOf("lb_not_found_class_info"), text::of("membership_trial_tip"));
 }
 
@@ -75,10 +100,17 @@ struct KoreanMemberships : Memberships {
 };
 TEST_F(KoreanMemberships, FitTheirWindows) {
   join(CLASS_S, 35, withShield);
-  open(PopupType::MEMBERSHIP_INFO), pass(0.4), picture("membership_kr");
-  scrollTo("ScrollView", "@benefit_shield"), tap("@benefit_shield"), pass(0.3),
-      picture("membership_shield_kr"), tap("Dim");
-  tap("btn_Benefit_detail"), pass(0.4), picture("membership_classes_kr");
+  open(PopupType::MEMBERSHIP_INFO);
+  pass(0.4);
+  picture("membership_kr");
+  scrollTo("ScrollView", "@benefit_shield");
+  tap("@benefit_shield");
+  pass(0.3);
+  picture("membership_shield_kr");
+  tap("Dim");
+  tap("btn_Benefit_detail");
+  pass(0.4);
+  picture("membership_classes_kr");
 }
 
 }  // namespace

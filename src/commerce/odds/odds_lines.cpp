@@ -210,7 +210,8 @@ OddsLines dustLines(const Members& kinds, const Members& amounts) {
                               [](int32_t count) { return OddsLine{.name = std::to_string(count)}; }));
   OddsLines lines{namedHeading("b1057"), titles("s1994", two)};
   append(lines, dice, two);
-  lines.push_back(namedHeading("s1994")), lines.push_back(titles("DICECOUNT_NAME", two));
+  lines.push_back(namedHeading("s1994"));
+  lines.push_back(titles("DICECOUNT_NAME", two));
   append(lines, counts, two);
   return lines;
 }
@@ -259,7 +260,8 @@ OddsLines ofReply(const boost::json::value& reply, Family family, int32_t ownAbi
     const int32_t table = draws[last - 1].second.toInt();
     size_t first = last;
     while (first > 1 && draws[first - 2].second.toInt() == table) --first;
-    lines.push_back(drawHeading(first, last)), lines.push_back(titles(names[int(family)]));
+    lines.push_back(drawHeading(first, last));
+    lines.push_back(titles(names[int(family)]));
     append(lines, byId[table]);
     last = first - 1;
   }
@@ -345,7 +347,8 @@ OddsLines ofRandomBox(int32_t randomBoxId) {
       table.push_back({rewardLine(prize.rewardItemInfo), prize.prob});
     if (table.empty()) continue;
     ++number;
-    lines.push_back(drawHeading(number, number)), lines.push_back(titles("map_27_guide_3"));
+    lines.push_back(drawHeading(number, number));
+    lines.push_back(titles("map_27_guide_3"));
     append(lines, table);
   }
   return lines;

@@ -19,13 +19,15 @@ class ITEM_probability : public ListRow<OddsLine> {
     stripe_->setActive(index() % 2 == 0);
     if (line.kind == OddsLine::heading) return headingText_->setText(line.name);
     const Columns& columns = line.kind == OddsLine::titles ? titleColumns_ : columns_;
-    columns.name->setText(line.name), columns.grade->setText(line.grade);
+    columns.name->setText(line.name);
+    columns.grade->setText(line.grade);
     columns.third->setActive(line.chance.has_value());
     columns.chance->setText(line.chance.value_or(""));
     if (line.kind != OddsLine::outcome) return;
     if (!ink_) ink_ = columns.name->color();
     const engine::Color color = line.color != 0 ? engine::Color::hex(line.color) : *ink_;
-    columns.name->setColor(color), columns.grade->setColor(color);
+    columns.name->setColor(color);
+    columns.grade->setColor(color);
   }
 
   struct Columns {

@@ -28,7 +28,10 @@ struct Odds : Playing {
   static auto told(const char* json, Family family, int32_t own = 0) {
     return read(odds::ofReply(boost::json::parse(json), family, own));
   }
-  void show(std::any arg) { open({.popupType = PopupType::PROBABILITY, .arg = std::move(arg)}), pass(0.5); }
+  void show(std::any arg) {
+    open({.popupType = PopupType::PROBABILITY, .arg = std::move(arg)});
+    pass(0.5);
+  }
 };
 
 TEST_F(Odds, AreTheSharesOfTheWeights) {
@@ -92,7 +95,8 @@ TEST_F(Odds, ThatDoNotComeLeaveNothingLocked) {
   expectError("The odds can't be read");
   show(ProbabilityArg{.mallIndex = GACHA_MALL_INDEX_SKILLCARD, .gachaID = 11});
   EXPECT_TRUE(shows("@odds_none"));
-  tap("btn_close"), waitUntil([&] { return popups() == 0; });
+  tap("btn_close");
+  waitUntil([&] { return popups() == 0; });
 }
 
 }  // namespace

@@ -105,13 +105,16 @@ class POPUP_popup_iap_popup_store : public PopupWith<PopupStoreArg> {
                             ? engine::Ref<engine::Object>()
                             : widget::addTemplate(*customPlace_, "Prefab/GUI/Popup/IapStore/item_package_" +
                                                                      std::to_string(customID));
-    goPackage_->setActive(!custom), goPackageCustom_->setActive(custom.alive());
+    goPackage_->setActive(!custom);
+    goPackageCustom_->setActive(custom.alive());
     title_->setText(text::of(paid() ? paid()->packageTitle.view() : inGame()->itemDescIndex.view()));
     if (!custom) SetUI_Items();
-    purchase_->setActive(paid()), cash_->setActive(!paid());
-    if (paid())
-      before_->setText(GetPriceTierString(paid()->beforePrice)), price_->setText(GetPriceTierString(*paid()));
-    else {
+    purchase_->setActive(paid());
+    cash_->setActive(!paid());
+    if (paid()) {
+      before_->setText(GetPriceTierString(paid()->beforePrice));
+      price_->setText(GetPriceTierString(*paid()));
+    } else {
       beforeCash_->setText(std::to_string(inGame()->beforePrice));
       priceCash_->setText(std::to_string(inGame()->sell_value));
       money_->setPath(StringManager::GetTextureNameFromItemType(inGame()->sell_ItemType, 0));
@@ -204,7 +207,8 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
     if (const size_t at = banner.find(localised); at != banner.npos)
       banner.replace(at, localised.size(), StringManager::SpriteLocal());
     banner_->setPath(banner);
-    purchase_->setActive(paid_), cash_->setActive(!paid_);
+    purchase_->setActive(paid_);
+    cash_->setActive(!paid_);
     if (paid_) {
       showPaid(paid_->beforePrice, GetPriceTierString(*paid_));
       title_->setText(nameOf(*paid_));
@@ -255,7 +259,8 @@ class POPUP_popup_iap_popup_store_guide : public PopupWith<PopupStoreGuideArg> {
 
   void showPaid(int32_t tierBefore, const std::string& price) {
     beforePaid_->setActive(tierBefore > 0);
-    before_->setText(GetPriceTierString(tierBefore)), price_->setText(price);
+    before_->setText(GetPriceTierString(tierBefore));
+    price_->setText(price);
   }
 
   const ITEM_PACKAGE* contents() const {
@@ -379,7 +384,8 @@ class POPUP_popup_urgency_popup_store : public PopupWith<std::vector<URGENCY_POP
   void SetInfo() {
     const auto* image = WebDataManager::instance().GetDisplayImageInfo(
         WebDataManager::ImageType::UrgentPopupStore, offer().bannerID);
-    items::show(banner_, image), items::show(standIn_, image);
+    items::show(banner_, image);
+    items::show(standIn_, image);
     if (image) TextureManager::instance().SetMallImage(*image, picture_, standIn_);
     const int64_t diamonds = util::bonusDiamonds(offer().rewardList);
     bonus_->setActive(diamonds > 0);

@@ -251,7 +251,8 @@ class POPUP_smart_store_new_goods : public SmartOffer<GoodsOfferArg> {
     goods_ = Goods::Create(shown);
     if (!goods_) return false;
     ITEM_goods_small_list::at(*place_).OnInitialized(goods_, true, false);
-    name_->setText(goods_->_name()), about_->setText(goods_->_desc());
+    name_->setText(goods_->_name());
+    about_->setText(goods_->_desc());
     uses_->setText(strings().GetGoodsActiveCount(goods_->_id(), goods_->_activeCount()));
     return true;
   }

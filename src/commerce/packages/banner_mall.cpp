@@ -286,8 +286,10 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     selected_ = list_.empty() ? 0 : std::min(index, list_.size() - 1);
     list_.refresh();
     const BannerOffer* offer = selectedOffer();
-    selectedPart_->setActive(offer != nullptr), nothing_->setActive(!offer);
-    lblMonthlyRemainTime_.stop(), priceMonthlyTime_.stop();
+    selectedPart_->setActive(offer != nullptr);
+    nothing_->setActive(!offer);
+    lblMonthlyRemainTime_.stop();
+    priceMonthlyTime_.stop();
     TextureManager::instance().forget(*texBanner_);
     items::hide(goBtnBuy_, goBtnBuyIap_, goBtnBuySpecial_, goBtnBuyMonthly_, goBtnMonthlyDetail_,
                 goBtnMonthlyRemainTime_, goTemplate_, vipLimit_);
@@ -308,7 +310,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     if (const MALL_INFO* promotion = offer.promotion()) return showPage(*promotion);
 
     const bool isSpecial = offer._itemType == BannerOffer::EVENT_SHOP;
-    goBtnBuyIap_->setActive(!isSpecial), goBtnBuySpecial_->setActive(isSpecial);
+    goBtnBuyIap_->setActive(!isSpecial);
+    goBtnBuySpecial_->setActive(isSpecial);
     lblPriceBeforeDiscountSpecial_->setText(GetPriceTierString(package.beforePrice));
     goBtnBeforeDiscountIap_->setActive(package.beforePrice > 0);
     lblPriceBeforeDiscountIap_->setText(GetPriceTierString(package.beforePrice));
@@ -316,7 +319,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     showBonus(package);
 
     if (!package.bannerImage.empty()) {
-      texBanner_->object().setActive(true), goBannerDefault_->setActive(false);
+      texBanner_->object().setActive(true);
+      goBannerDefault_->setActive(false);
       return void(texBanner_->setPath(std::string(StringManager::SpriteLocal()) + package.bannerImage.str()));
     }
     int32_t slot = ofPackages;
@@ -378,7 +382,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
 
   void showImage(int32_t imageType, int32_t productID) {
     const auto* image = WebDataManager::instance().GetDisplayImageInfo(imageType, productID);
-    texBanner_->object().setActive(image != nullptr), goBannerDefault_->setActive(true);
+    texBanner_->object().setActive(image != nullptr);
+    goBannerDefault_->setActive(true);
     if (image) TextureManager::instance().SetMallImage(*image, texBanner_, {}, goBannerDefault_);
   }
 
@@ -397,7 +402,8 @@ class POPUP_lobby_popup_banner_mall : public PopupWith<BannerMallArg> {
     const bool isCanBuy = remain <= window;
     const std::string price = GetPriceTierString(pass.displayPrice);
     showWhatPassBrings(pass);
-    goBtnBuyMonthly_->setActive(true), goBtnMonthlyDetail_->setActive(hasCards);
+    goBtnBuyMonthly_->setActive(true);
+    goBtnMonthlyDetail_->setActive(hasCards);
     goBtnMonthlyRemainTime_->setActive(isCanBuy && remain > 0);
     lblPriceMonthly_->setText(price);
     if (remain > 0)
@@ -540,7 +546,8 @@ class POPUP_popup_special_shop_purchase : public PopupWith<SpecialPurchaseArg> {
     };
     const int64_t held = global().WalletInfo.event_cash;
     lblEventShopPrice_->setText(worth(1));
-    lblMyEventCash_->setText(worth(held)), lblAfterMyEventCash_->setText(worth(held - 1));
+    lblMyEventCash_->setText(worth(held));
+    lblAfterMyEventCash_->setText(worth(held - 1));
     items::onTap(*goBtnBuy_, *this, [this] { start(buy(), "buy"); });
   }
 

@@ -73,7 +73,8 @@ class POPUP_popup_iap_packages : public PackagePopup<IapPackageArg> {
       return MLog::LogError("Error - Not Handle Here!!" +
                             std::to_string(condition ? condition->packageType : 0));
     const int32_t grade = condition->vipLevel + 1;
-    start_->setActive(false), vip_->setActive(true);
+    start_->setActive(false);
+    vip_->setActive(true);
     title_->setText(text::of("IAP_PACKAGE_POPUP_VIP_TITLE", grade));
     constexpr int32_t firstGrade = 3;
     showOnly(pictures_, grade - firstGrade);

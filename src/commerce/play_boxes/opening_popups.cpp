@@ -69,8 +69,10 @@ class POPUP_popup_playbox_open : public PopupWith<PlayBox> {
     const auto gp = play_boxes::GetRequireGp(arg());
     const int64_t cash = play_boxes::GetNormalKeyCash(arg());
     const bool isEnoughGP = gp && wallet.social_value >= *gp;
-    gpButton_->setActive(isEnoughGP), cashButton_->setActive(!isEnoughGP);
-    gpPrice_->setText(std::to_string(gp.value_or(0))), cashPrice_->setText(std::to_string(cash));
+    gpButton_->setActive(isEnoughGP);
+    cashButton_->setActive(!isEnoughGP);
+    gpPrice_->setText(std::to_string(gp.value_or(0)));
+    cashPrice_->setText(std::to_string(cash));
     cashPrice_->setColor(engine::Color::hex(diamondsIn(wallet) < cash ? play_boxes::shortColor : 0xFFFFFFFF));
     question_->setText(text::of(isEnoughGP ? "playbox_purchase_key_GP" : "playbox_purchase_key_cash",
                                 playBoxes().GetNeedKeyCount(arg()), isEnoughGP ? *gp : cash));

@@ -153,7 +153,9 @@ class POPUP_popup_playbox_item_get_info : public PopupWith<PlayBox> {
     using engine::Color;
     const ITEM_PLAYBOX_INFO& kind = arg().playBoxInfo;
     const bool isFull = OwnedPlayBoxes::isFull(arg()), hasKeys = playBoxes().IsEnoughKey(arg());
-    open_->setActive(isFull), keyInfo_->setActive(isFull), disabled_->setActive(!isFull);
+    open_->setActive(isFull);
+    keyInfo_->setActive(isFull);
+    disabled_->setActive(!isFull);
     price_->setColor(Color::hex(hasKeys ? 0xFFFFFFFF : play_boxes::shortColor));
     disabledPrice_->setColor(Color::hex(hasKeys ? 0x989898FF : 0x903136FF));
     for (widget::Label* label : {&*price_, &*disabledPrice_}) label->setText(std::to_string(kind.key_count));

@@ -102,10 +102,12 @@ void Pack::OnInitialized() {
 
 void Pack::showBonusTime() {
   const bool isCounted = draws::IsCounting(Define::ITEM_TYPE::ITEM_TYPE_SKILLCARD_TICKET, arg()._productID);
-  bonus_->setActive(isCounted), goOneMoreDesc_->setActive(isCounted);
+  bonus_->setActive(isCounted);
+  goOneMoreDesc_->setActive(isCounted);
   const int64_t end = holdings().userBuyTicketInfo.buylimittime_skill;
   const auto showRunning = [this](bool runs) {
-    runningEvent_->setActive(runs), plainEvent_->setActive(!runs);
+    runningEvent_->setActive(runs);
+    plainEvent_->setActive(!runs);
   };
   showRunning(isCounted && arg()._gachaInfo && end > now());
   if (!runningEvent_->active()) return;
@@ -116,7 +118,9 @@ void Pack::showBonusTime() {
 
 void Pack::dressPack() {
   const int32_t grade = arg().Grade;
-  blue_->setActive(grade == 0), gold_->setActive(grade == 1), purple_->setActive(grade != 0 && grade != 1);
+  blue_->setActive(grade == 0);
+  gold_->setActive(grade == 1);
+  purple_->setActive(grade != 0 && grade != 1);
   morePacks_->setActive(hand_.size() > 1);
   const std::string& look = arg()._GachaDisplayResource;
   for (const auto& wrapper : pack_->allInChildren<widget::Texture>(true))

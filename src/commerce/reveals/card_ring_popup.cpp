@@ -125,7 +125,8 @@ void Result::OnInitialized() {
   const bool skipsFlight = arg()._productID == CardDrawResultArg::noProduct;
   tutorial_->setActive(skipsFlight && !arg()._isSelectGacha);
   ring().Show(skipsFlight, tapFront);
-  confirmGauge_.show(arg()._gachaInfo), resultGauge_.show(arg()._gachaInfo);
+  confirmGauge_.show(arg()._gachaInfo);
+  resultGauge_.show(arg()._gachaInfo);
   items::hide(result_, confirm_, oneMore_.button, exit_);
   allView_->setActive(drawn.size() > 1);
   showCount();
@@ -190,13 +191,16 @@ engine::Routine Result::OnButtonConfirm() {
   items::hide(confirm_, oneMore_.button);
   if (!hasCardsLeft()) co_return co_await showResult();
   co_await ring().Reset();
-  title_->setActive(true), allView_->setActive(true);
+  title_->setActive(true);
+  allView_->setActive(true);
 }
 
 engine::Routine Result::showResult() {
   if (!arg()._isDirectAllView) co_await ring().HideAllCard();
   SoundManager::PlayEffect("FX_Skillcard_Get2");
-  tutorial_->setActive(false), result_->setActive(true), exit_->setActive(true);
+  tutorial_->setActive(false);
+  result_->setActive(true);
+  exit_->setActive(true);
   grid_->reposition();
   if (arg()._isSelectGacha)
     showSelectRow();
@@ -227,10 +231,12 @@ void Result::showSelectRow() {
   const bool isTaken = drawState().isLastFreeSelectGacha;
   const int32_t remaining = draw.total - draw.made;
   const std::string left = std::to_string(remaining), ofAll = "/" + std::to_string(draw.total);
-  buttons_->setActive(false), selectButtons_->setActive(true);
+  buttons_->setActive(false);
+  selectButtons_->setActive(true);
   remaining_->setText((remaining < few ? "[FF0000]" + left + "[-]" : left) + ofAll);
   noneRemaining_->setText("0" + ofAll);
-  again_->setActive(!isTaken && remaining > 0), usedUp_->setActive(!isTaken && remaining < 1);
+  again_->setActive(!isTaken && remaining > 0);
+  usedUp_->setActive(!isTaken && remaining < 1);
   sale_->setActive(draw.isSale);
   buy_.button->setActive(!isTaken && (!draw.isPaid || package));
   if (!draw.isPaid) buy_.price->setText(text::of("s_selectGacha_free"));

@@ -139,16 +139,20 @@ void Reveal::playMovie() {
 
 void Reveal::reveal() {
   movie_ = {};
-  shown_->setActive(true), light_->setActive(true);
+  shown_->setActive(true);
+  light_->setActive(true);
   const bool isSeveral = arg()._Type == Arg::CHARACTER_SEVERAL;
-  skip_->setActive(isSeveral), count_->setActive(isSeveral), sell_.button->setActive(false);
+  skip_->setActive(isSeveral);
+  count_->setActive(isSeveral);
+  sell_.button->setActive(false);
   total_->setText("/ " + std::to_string(arg()._lstCharacter.size()));
   if (arg()._Type != Arg::SKILL_MIX) return showCurrent();
   showing_ = start(showMixedCard(arg()._lstSkillCard.front()));
 }
 
 void Reveal::showCurrent() {
-  showing_.end(), sounding_.end();
+  showing_.end();
+  sounding_.end();
   object().getOrAdd<engine::ClipPlayer>().stop();
   SoundManager::StopEffect();
   const CharacterPtr character = arg()._lstCharacter[curCharacterIndex_];

@@ -156,7 +156,8 @@ void DustDraw::OnInitialized() {
   });
   for (const Part* way : {&vipLock_, &vipClose_})
     items::onTap(**way, *this, [this] { start(OnButton_btn_vip_popup_close()); });
-  playOn(&P_GC_BUY_GACHA_MALL_OTHER::userItemInfo), playOn(&P_GC_BUY_ITEM_OTHER::userItemInfo);
+  playOn(&P_GC_BUY_GACHA_MALL_OTHER::userItemInfo);
+  playOn(&P_GC_BUY_ITEM_OTHER::userItemInfo);
   playOn(&P_GC_USE_TUTORIAL::userItemInfo_other);  // the dust that a tutorial gives
   SetUI_Button();
   listen(allMall().loaded, &DustDraw::SetUI_Button);

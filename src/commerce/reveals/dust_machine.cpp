@@ -49,7 +49,8 @@ void Machine::Play(int32_t itemInfoID_DiceDust, int64_t updatedDiceDustCount, in
   PrepareUI_GachaResult(*dust, updatedDiceDustCount, beforeDiceDustCount);
   items::onTap(*skipArea_, *this, [this] { skip(); });
   items::onTap(*btnGachaClose_, *this, [this] { skip(); });
-  goGachaResult_->setActive(false), goSkipPlay_->setActive(true);
+  goGachaResult_->setActive(false);
+  goSkipPlay_->setActive(true);
   playing_ = start(count());
 }
 

@@ -41,7 +41,8 @@ class POPUP_goods_gacha_result_new : public PopupWith<GoodsDrawResultArg> {
   void show(const GoodsPtr& goods) {
     sell_.show(goods->_sellPriceType(), goods->_sellPrice());
     ITEM_goods_small_list::at(*goods_).OnInitialized(goods);
-    name_->setText(goods->_name()), description_->setText(goods->_desc());
+    name_->setText(goods->_name());
+    description_->setText(goods->_desc());
   }
 
   engine::Routine open(std::string clip) {

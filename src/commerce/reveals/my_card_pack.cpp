@@ -178,15 +178,18 @@ void Create::MakeList() {
 }
 
 void Create::Refresh() {
-  largeView_->setActive(!isSimple_), toSimple_->setActive(!isSimple_);
-  simpleView_->setActive(isSimple_), toLarge_->setActive(isSimple_);
+  largeView_->setActive(!isSimple_);
+  toSimple_->setActive(!isSimple_);
+  simpleView_->setActive(isSimple_);
+  toLarge_->setActive(isSimple_);
   if (isSimple_)
     simple_.refresh();
   else
     large_.refresh();
   const size_t count = GetSelectedSlotCount();
   lblSlotNum_->setText(std::to_string(count) + "/" + std::to_string(packSize));
-  glow_->setActive(count == packSize), dimmed_->setActive(count < packSize);
+  glow_->setActive(count == packSize);
+  dimmed_->setActive(count < packSize);
 }
 
 void Create::OnButton_btn_SimpleView() {
@@ -306,7 +309,8 @@ class GUImycardPack : public UIRootEx {
 
  private:
   void OnClick_Select(const MYCARD_PACK& offer) {
-    guiSelect_->setActive(false), guiCreate_->setActive(true);
+    guiSelect_->setActive(false);
+    guiCreate_->setActive(true);
     guiCreate_->getOrAdd<GUIMyCardPackCreate>().Initialize(*this, offer);
   }
 

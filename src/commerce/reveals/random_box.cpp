@@ -46,7 +46,8 @@ class POPUP_common_popup_randombox : public PopupWith<RandomBoxArg> {
   engine::Routine CoDirection() {
     if (const auto effect = direction_->find(box_->direction_Resource.view());
         effect && effect.get() != direction_.get()) {
-      direction_->setActive(true), effect->setActive(true);
+      direction_->setActive(true);
+      effect->setActive(true);
       if (const auto icon = effect->find("icon"))
         icon->getOrAdd<widget::Texture>().setPath(
             StringManager::GetTextureNameFromItemType(ITEM::ITEM_TYPE_RANDOM_BOX, box_->itemInfoID));

@@ -144,7 +144,8 @@ void BoxGachaGroup::showBackground(engine::Ref<widget::Texture> picture,
   if (const auto* image = WebDataManager::instance().GetDisplayImageInfo(WebDataManager::ImageType::BannerIAP,
                                                                          kinds[0].productId))
     return TextureManager::instance().SetMallImage(*image, picture, standIn);
-  picture->object().setActive(false), standIn->setActive(false);
+  picture->object().setActive(false);
+  standIn->setActive(false);
 }
 
 void BoxGachaGroup::OnRunGacha(size_t button) {

@@ -37,7 +37,11 @@ TEST_F(MallRules, WhatKeepsAProductFromBeingBoughtIsTold) {
          row.rewardItemInfo.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_PET_EGG;
        },
        "petinventory_full"},
-      {[](auto& mall, auto& row) { mall.buyLimit = 12, row.refresh = 1; }, nullptr},
+      {[](auto& mall, auto& row) {
+         mall.buyLimit = 12;
+         row.refresh = 1;
+       },
+       nullptr},
       {[](auto&, auto& row) { row.lp_limit[10] = 9'000'000; }, nullptr},
   };
   allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 12});
@@ -57,7 +61,8 @@ TEST_F(MallRules, AdvertsComeFirstAndWhatIsSoldOutLast) {
     page[place].seq = 900 + static_cast<int32_t>(place);
     page[place].displayOrder = orders[place];
   }
-  page[0].buyLimit = 1, allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 1});
+  page[0].buyLimit = 1;
+  allMall().UpdateUserMallInfo({.seq = 1, .mallSeq = 900, .buyCount = 1});
   page[3]._adsInfo = &tables()._adsInfoList[0];
   util::SortAllMall(page, 0);
   EXPECT_THAT(page, testing::ElementsAre(Field(&MALL_INFO::seq, 903), Field(&MALL_INFO::seq, 902),

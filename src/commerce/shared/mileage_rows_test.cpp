@@ -21,7 +21,8 @@ const engine::ComponentClass<Shelf> shelf{"MileageShelfOfTests"};
 
 TEST_F(MileageRows, AProductOfTheOldMallIsBoughtUntilItIsSoldOut) {
   MALL_INFO entry = allMall().GetMallInfoList(MALL_TYPE_MILEAGE_OLD, 0).at(0);
-  entry.buyLimit = 1, entry.endDate = now() + 5000;
+  entry.buyLimit = 1;
+  entry.endDate = now() + 5000;
   servers().replace([entry](servers::Player& player, const P_CG_BUY_MILEAGE_OLDMALL&) {
     P_GC_BUY_MILEAGE_OLDMALL reply;
     reply.walletInfo = player.wallet;
@@ -32,8 +33,10 @@ TEST_F(MileageRows, AProductOfTheOldMallIsBoughtUntilItIsSoldOut) {
                                                   GUIManager::Instance()->_goCurrentRootUI.get());
   auto& rows = sample->getOrAdd<Shelf>().products;
   rows.set({{&tables()._mileageOldMallMap.find(0)[0], entry, entry.endDate}});
-  pass(0.2), picture("old_mall_row");
-  tap("Pivot/btn_Price"), tap("btn_ok");
+  pass(0.2);
+  picture("old_mall_row");
+  tap("Pivot/btn_Price");
+  tap("btn_ok");
   rows.refresh();
   EXPECT_TRUE(sees("limit/cover"));
   EXPECT_FALSE(sees("Pivot/btn_Price"));

@@ -37,8 +37,10 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     items::onTap(*goBtnBuyVey_, *this, [this] { Close(); });
     const ADVERTISING_INFO& settings = gameState<shop::FreeCharges>().advertisingInfo;
     const int32_t now = int32_t(::now());
-    if (adTime_ == 0 || TimeManager::IsDayPassed(adTime_, now))
-      adCount_.set(settings.freeVey_AD_Count), adTime_.set(now);
+    if (adTime_ == 0 || TimeManager::IsDayPassed(adTime_, now)) {
+      adCount_.set(settings.freeVey_AD_Count);
+      adTime_.set(now);
+    }
     adSetting_ = adCount_ < 1 ? NONE : settings.aosFreeVeyADSetting;
     constexpr std::array captions{"b1118", "Market_FreeVEY", "Share_FreeVEY"};
     if (size_t(adSetting_) < captions.size()) lblFreeChargeButton_->setText(text::of(captions[adSetting_]));
@@ -56,10 +58,13 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
       const bool isFull = vip && count == vip->freeChargeCount;
       lblFreeChargeVey_->setText(StringManager::GetStringFromMoney(charge.chargeItemValue));
       lblRemainCount_->setText(text::format("{0}{1}", text::of("s1297"), count));
-      goBtnFreeCharge_->setActive(count >= 1), goFreeChargePossible_->setActive(count >= 1);
-      goBtnBuyVey_->setActive(count < 1), goFreeChargeImpossible_->setActive(count < 1);
+      goBtnFreeCharge_->setActive(count >= 1);
+      goFreeChargePossible_->setActive(count >= 1);
+      goBtnBuyVey_->setActive(count < 1);
+      goFreeChargeImpossible_->setActive(count < 1);
       later_->setActive(count >= 1);
-      goRemainTime_->setActive(!isFull), goRemainTimeMax_->setActive(isFull);
+      goRemainTime_->setActive(!isFull);
+      goRemainTimeMax_->setActive(isFull);
       lblRemainTime_->setText(Countdown::clock(GetFreeChargeRemainTime()));
     }
   }
@@ -76,7 +81,8 @@ class POPUP_common_popup_free_vey : public POPUP_Base {
     const auto logo =
         screen->find(scene == SCENE::SCENE_LOBBY ? "AnchorBottom/Panel/logo" : "AnchorTop/Panel/logo");
     PopupManager::Instance().start(share(logo));
-    adCount_.set(adCount_ - 1), adTime_.set(int32_t(now()));
+    adCount_.set(adCount_ - 1);
+    adTime_.set(int32_t(now()));
   }
 
   Label lblRemainTime_{this, "time/item_time/time"}, lblRemainCount_{this, "btn_item/count"},

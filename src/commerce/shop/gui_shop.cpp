@@ -271,13 +271,15 @@ engine::Routine GUIshop::countMyCardPack() {
 engine::Routine GUIshop::countSelectGacha() {
   const int64_t end = draws::paidSelectDrawEnd().value_or(0);
   const bool runs = now() < end;
-  goSelectGachaTime_->setActive(runs), goSelectGachaLock_->setActive(!runs);
+  goSelectGachaTime_->setActive(runs);
+  goSelectGachaLock_->setActive(!runs);
   if (!runs) co_return;
   while (now() < end) {
     selectTime_->setText(timeLeft("Craft_Day_Time2", end));
     co_await engine::seconds(0.5);
   }
-  goSelectGachaTime_->setActive(false), goSelectGachaLock_->setActive(true);
+  goSelectGachaTime_->setActive(false);
+  goSelectGachaLock_->setActive(true);
   leaveShop("s_selectGacha_endtime");
 }
 
@@ -305,13 +307,15 @@ void GUIshop::showBoxResult() {
 
 void GUIshop::RefreshButtonText() {
   const bool hasBox = util::GetBoxGachaEndTime() > 0 && !isBoxComplete();
-  boxGachaButton_->setActive(hasBox), luxuryMallButton_->setActive(!hasBox);
+  boxGachaButton_->setActive(hasBox);
+  luxuryMallButton_->setActive(!hasBox);
 }
 
 void GUIshop::RefreshDayPass() {
   const int64_t remain = shop::GetDayPassRemainTime(ITEM_TYPE_DAY_PASS);
   const int64_t limit = shop::reminderTime(global().privilegeInfo.daypass_iteminfoID);
-  goBtnDaypassTicketPurchased_->setActive(remain > 0), goBtnDaypassTicketPurchase_->setActive(remain < 1);
+  goBtnDaypassTicketPurchased_->setActive(remain > 0);
+  goBtnDaypassTicketPurchase_->setActive(remain < 1);
   goBtnDaypassTicketPurchasedExtend_->setActive(remain < limit);
   lblDaypassRemainTime_->setText(strings().TimeToStrDay(remain));
 }

@@ -82,14 +82,16 @@ class ITEM_powder_mall_slot_info : public engine::Component {
     reward_item_info_ = item.rewardItemInfo;
     const REWARD_ITEM_INFO& reward = reward_item_info_;
     const bool isVip = slot.vipSlogFlag == 1;
-    go_vip_->setActive(isVip), go_normal_->setActive(!isVip);
+    go_vip_->setActive(isVip);
+    go_normal_->setActive(!isVip);
     (isVip ? vipName_ : name_)->setText(nameOf(reward));
     ui_label_count_->setText(
         strings().GetCountStringFromItemType(reward.reward_ItemType, reward.reward_iteminfo_value));
 
     const ITEM_SKILLCARD* card = cardOf(reward);
     const bool isCharacter = characterOf(reward) || reward.reward_ItemType == ITEM_TYPE_CHARACTER;
-    go_skill_card_->setActive(card), go_character_->object().setActive(isCharacter);
+    go_skill_card_->setActive(card);
+    go_character_->object().setActive(isCharacter);
     go_item_->object().setActive(!card && !isCharacter);
     (card ? cardFace_ : isCharacter ? go_character_ : go_item_)->setPath(pictureOf(reward));
     constexpr int32_t fewestStars = 2;
@@ -105,7 +107,8 @@ class ITEM_powder_mall_slot_info : public engine::Component {
       items::onTap(**view, *this, [this] { preview(); });
     }
     items::onTap(*itemTouch_, *this, [this] { preview(); });
-    items::onTap(*go_item_buy_, *this, buy), items::onTap(*go_slot_buy_, *this, buy);
+    items::onTap(*go_item_buy_, *this, buy);
+    items::onTap(*go_slot_buy_, *this, buy);
   }
 
  private:
@@ -275,7 +278,8 @@ class POPUP_powder_mall : public POPUP_Base {
     const bool pauses = DataManager::IsInRepeat(advert, counter);
     go_btn_refresh_ad_->setActive(advert);
     ui_refresh_ad_value_->setText(text::format("{0}/{1}", views.watched, views.most));
-    goNextAds_->setActive(pauses), goUpdateAds_->setActive(views.left() < 1);
+    goNextAds_->setActive(pauses);
+    goUpdateAds_->setActive(views.left() < 1);
     if (pauses) nextAdsTime_.until(counter->repeatTime + 1, Countdown::clock, [this] { Refresh(); });
     updateAdsTime_.until(tomorrow(), Countdown::clock, [this] {
       AdsManager::Send_CG_ADVERTISING_LIST(*this, [this] { UpdateAdsCount(); });

@@ -67,7 +67,10 @@ void Row::showCount(int32_t used, int32_t limit) {
   goCount_->setActive(limit > 0);
   if (limit <= 0) return;
   uiLabelCount_->setText(text::of("Craft_MinMax_Count", used, limit));
-  if (used >= limit) goSoldOut_->setActive(true), goLPLimit_->setActive(false);
+  if (used >= limit) {
+    goSoldOut_->setActive(true);
+    goLPLimit_->setActive(false);
+  }
 }
 
 void Row::RefreshAds(const ADS_INFO& advert) {
@@ -77,7 +80,8 @@ void Row::RefreshAds(const ADS_INFO& advert) {
   showCount(views.watched, views.most);
   uiLabelItemName_->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   showReward(reward, Define::ENTER_SHOP_TYPE::Default);
-  purchase_->setActive(false), btnAd_->setActive(true);
+  purchase_->setActive(false);
+  btnAd_->setActive(true);
   btnAdNew_->setActive(tables().CanShowAds(&advert, counter));
   const bool isNeverLocked = advert.type == ADVERTISING_TYPE::AD_GACHAMALL_2;
   if (isNeverLocked)
@@ -89,7 +93,8 @@ void Row::RefreshAds(const ADS_INFO& advert) {
 }
 
 void Row::ChangePanelViewButton(bool isChange) {
-  panelButtonViewObj_->setActive(isChange), buttonViewObj_->setActive(!isChange);
+  panelButtonViewObj_->setActive(isChange);
+  buttonViewObj_->setActive(!isChange);
 }
 
 void Row::VisibleSoldOut(bool isVisible) {

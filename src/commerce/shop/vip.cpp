@@ -53,7 +53,8 @@ struct POPUP_common_popup_vip_Item : ListRow<Benefit> {
         benefit.row->display_resource.view().empty() ? "" : "Sprite" + benefit.row->display_resource.str());
     _lblDesc->setText(strings().GetVipBenefitDesc(*benefit.row, benefit.grade));
     const float light = util::IsVipRewardEnabled(benefit.row->vip_reward_type, benefit.grade) ? 1 : 0.5f;
-    _texIcon->setColor({light, light, light, 1}), _lblDesc->setColor({light, light, light, 1});
+    _texIcon->setColor({light, light, light, 1});
+    _lblDesc->setColor({light, light, light, 1});
   }
   Picture _texIcon{this, "icon"};
   Label _lblDesc{this, "Label"};
@@ -130,7 +131,8 @@ class POPUP_common_popup_vip : public POPUP_Base {
     const int32_t highest = tables().GetVipInfoCount();
     curVipGrade_ = std::max(1, std::min(grade, highest));
     gridReuse_.update(benefitsOf(curVipGrade_));
-    goLeftArrow_->setActive(curVipGrade_ > 1), goRightArrow_->setActive(curVipGrade_ < highest);
+    goLeftArrow_->setActive(curVipGrade_ > 1);
+    goRightArrow_->setActive(curVipGrade_ < highest);
     lblBenefitTitle_->setText(text::of("s1515", util::GetVipDispLevel(curVipGrade_)));
   }
 

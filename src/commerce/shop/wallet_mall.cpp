@@ -103,7 +103,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     if (!offer._iapPackageInfo) return Refresh();
     lblName_->setText(text::of(offer._iapPackageInfo->packageTitle.view()));
     DefaultSet("/icon_group/img_shop/common_img_package_master");
-    goBtnPurchase_->setActive(false), goBtnDetail_->setActive(true);
+    goBtnPurchase_->setActive(false);
+    goBtnDetail_->setActive(true);
   }
 
   void update() override {
@@ -120,7 +121,8 @@ class ITEM_shop_list : public ListRow<Offer> {
     lblDebug_->setText("");
     items::hide(goBonus_, goBonusVey_, goBtnDetail_, adsGo_, goLevelUpAds_, goIconDiamond_, cards_, pass_);
     btnAds_->setActive(false);
-    goBtnPurchase_->setActive(true), events_->setActive(true);
+    goBtnPurchase_->setActive(true);
+    events_->setActive(true);
     for (const auto* slots : {&goEvent_, &goLimitEvent_, &goDaypassExtend_}) slots->hide();
     texItem_->object().setScale({1, 1, 1});
     btnAds_.onTap([this] { OnClick_Ads(); });
@@ -144,7 +146,8 @@ class ITEM_shop_list : public ListRow<Offer> {
   }
 
   void showBonus(const char* key, int64_t value, bool byVip) {
-    goBonus_->setActive(value > 0), txtrBonusVip_->object().setActive(byVip);
+    goBonus_->setActive(value > 0);
+    txtrBonusVip_->object().setActive(byVip);
     lblBonus_->setText(text::of(key, StringManager::GetStringThousandMarking(value)));
     if (byVip) txtrBonusVip_->setPath(StringManager::GetTextureNameVIP());
   }
@@ -193,8 +196,10 @@ class ITEM_shop_list : public ListRow<Offer> {
   // and the event's.
   engine::Routine takeTurns(bool hasBonus, bool extends) {
     for (bool passFirst = true;; passFirst = !passFirst) {
-      goBonus_->setActive(hasBonus && !passFirst), pass_->setActive(!goBonus_->active());
-      extension_->setActive(extends && passFirst), events_->setActive(!extension_->active());
+      goBonus_->setActive(hasBonus && !passFirst);
+      pass_->setActive(!goBonus_->active());
+      extension_->setActive(extends && passFirst);
+      events_->setActive(!extension_->active());
       co_await engine::seconds(2);
     }
   }
@@ -241,7 +246,9 @@ class ITEM_shop_list : public ListRow<Offer> {
     const ADS_INFO* advert = AdsManager::diamondAdvert(type);
     if (!advert) return;
     const REWARD_ITEM_INFO& reward = advert->rewardAdsItemInfo;
-    goBtnPurchase_->setActive(false), btnAds_->setActive(true), adsGo_->setActive(true);
+    goBtnPurchase_->setActive(false);
+    btnAds_->setActive(true);
+    adsGo_->setActive(true);
     goLevelUpAds_->setActive(type == ADVERTISING_TYPE::AD_CASH_LEVEL);
     texItem_->object().setScale({0.5f, 0.5f, 1});
     texItem_->setPath(
@@ -424,7 +431,8 @@ void POPUP_shop_buy_fool_popup::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack();
   lblMessage_->setText(_PopupInfo.message);
-  lblYes_->setText(text::of(_PopupInfo.okBtnName)), lblNo_->setText(text::of(_PopupInfo.cancelBtnName));
+  lblYes_->setText(text::of(_PopupInfo.okBtnName));
+  lblNo_->setText(text::of(_PopupInfo.cancelBtnName));
   items::onTap(*yes_, *this, [this] { Accept(); });
   items::onTap(*no_, *this, [this] { Cancel(); });
 }

@@ -48,7 +48,8 @@ void ITEM_walletmall_list::Show(const MALL_INFO& entry) {
       StringManager::GetStringThousandMarking(product->cashPrice[util::purchaseIndex(entry)]));
   uiTextureVipLimit_->setPath(product->vipGrade >= 1 ? StringManager::GetTextureNameVIP(product->vipGrade)
                                                      : "");
-  count_->setActive(entry.buyLimit >= 1), goSoldOut_->setActive(util::isSoldOut(entry));
+  count_->setActive(entry.buyLimit >= 1);
+  goSoldOut_->setActive(util::isSoldOut(entry));
   uiLabelCount_->setText(text::of("Craft_MinMax_Count", allMall().userInfo(entry).buyCount, entry.buyLimit));
   goBonus_->setActive(false);
   const auto bonuses =

@@ -34,8 +34,14 @@ class JsonBuilder {
     return end([&](size_t entries) { stack_.push_array(entries); });
   }
 
-  bool on_key_part(std::string_view part, size_t, error_code&) { return text_ += part, true; }
-  bool on_string_part(std::string_view part, size_t, error_code&) { return text_ += part, true; }
+  bool on_key_part(std::string_view part, size_t, error_code&) {
+    text_ += part;
+    return true;
+  }
+  bool on_string_part(std::string_view part, size_t, error_code&) {
+    text_ += part;
+    return true;
+  }
   bool on_key(std::string_view rest, size_t, error_code& error) {
     const std::string key = std::exchange(text_, {}).append(rest);
     if (unkept_ > 0) return true;
@@ -80,8 +86,12 @@ class JsonBuilder {
   bool keeps() {
     if (unkept_ > 0 || open_.empty()) return unkept_ == 0;
     const bool isFull = open_.back().isList && open_.back().size == budget_.entries;
-    if (std::exchange(skipsMember_, false) || isFull) return ++leftOut_, false;
-    return ++open_.back().size, true;
+    if (std::exchange(skipsMember_, false) || isFull) {
+      ++leftOut_;
+      return false;
+    }
+    ++open_.back().size;
+    return true;
   }
   bool spend(size_t bytes, error_code& error) {
     spent_ += bytes + sizeof(json::value);
@@ -95,12 +105,18 @@ class JsonBuilder {
   }
   bool begin(bool isList, error_code& error) {
     constexpr size_t sizeOfRecord = 256;  // a usual one that is made of an object
-    if (!keeps()) return ++unkept_, true;
+    if (!keeps()) {
+      ++unkept_;
+      return true;
+    }
     open_.push_back({isList});
     return spend(isList ? 0 : sizeOfRecord, error);
   }
   bool end(auto&& push) {
-    if (unkept_ > 0) return --unkept_, true;
+    if (unkept_ > 0) {
+      --unkept_;
+      return true;
+    }
     push(open_.back().size);
     open_.pop_back();
     return true;
@@ -121,7 +137,8 @@ json::value readJson(std::string_view text, const JsonBudget& budget) {
   constexpr std::string_view mark = "\xEF\xBB\xBF";
   if (text.starts_with(mark)) text.remove_prefix(mark.size());
   json::parse_options options;
-  options.max_depth = budget.levels, options.allow_invalid_utf8 = true;
+  options.max_depth = budget.levels;
+  options.allow_invalid_utf8 = true;
   options.allow_trailing_commas = true;  // some texts are written by hand
   json::basic_parser<JsonBuilder> parser(options, budget);
   error_code error;

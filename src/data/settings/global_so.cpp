@@ -20,21 +20,32 @@ bool GlobalSo::IsOverAspect() const {
 }
 
 void GlobalSo::fields(engine::FieldVisitor& f) {
-  f("InGameSo", InGameSo), f("isPayTax_MAT_4TH", isPayTax_MAT_4TH);
+  f("InGameSo", InGameSo);
+  f("isPayTax_MAT_4TH", isPayTax_MAT_4TH);
   f("waitTimeSelectFourTarotByCauseID", waitTimeSelectFourTarotByCauseID);
   f("IgnoreChangeObjectDark", IgnoreChangeObjectDark);
   f("CommonSkillCardFontSizeByMadnessFestival", CommonSkillCardFontSizeByMadnessFestival);
-  f("Masquerade", Masquerade), f("CharacterPic", CharacterPic);
-  f("FairyTale", FairyTale), f("Wedding", Wedding), f("Western", Western), f("Pet", Pet);
+  f("Masquerade", Masquerade);
+  f("CharacterPic", CharacterPic);
+  f("FairyTale", FairyTale);
+  f("Wedding", Wedding);
+  f("Western", Western);
+  f("Pet", Pet);
   f("TutorialGameStartEffectSo", TutorialGameStartEffectSo);
-  f("overAspect", overAspect), f("fixedPadResolutionList", fixedPadResolutionList);
-  f("adsTimeOut", adsTimeOut), f("dealyedPingPongByAds", dealyedPingPongByAds);
-  f("editionFrom", editionFrom), f("editionTo", editionTo);
-  f("editionTweenAlphaDuration", editionTweenAlphaDuration), f("editionTweenAlphaAnimationCurve", curveText_);
-  f("editionGoodsGradeLimit", editionGoodsGradeLimit), f("editionSkillGradeLimit", editionSkillGradeLimit);
+  f("overAspect", overAspect);
+  f("fixedPadResolutionList", fixedPadResolutionList);
+  f("adsTimeOut", adsTimeOut);
+  f("dealyedPingPongByAds", dealyedPingPongByAds);
+  f("editionFrom", editionFrom);
+  f("editionTo", editionTo);
+  f("editionTweenAlphaDuration", editionTweenAlphaDuration);
+  f("editionTweenAlphaAnimationCurve", curveText_);
+  f("editionGoodsGradeLimit", editionGoodsGradeLimit);
+  f("editionSkillGradeLimit", editionSkillGradeLimit);
   f("MINI_GAME_RANKING_RANK_MIN", MINI_GAME_RANKING_RANK_MIN);
   f("MINI_GAME_RANKING_RANK_MAX", MINI_GAME_RANKING_RANK_MAX);
-  f("missionPaymentToastAlert", missionPaymentToastAlert), f("ownDiceDustCount", ownDiceDustCount);
+  f("missionPaymentToastAlert", missionPaymentToastAlert);
+  f("ownDiceDustCount", ownDiceDustCount);
   f("FX_trsd_ability_get_normal", FX_trsd_ability_get_normal);
   f("FX_trsd_ability_get_rare", FX_trsd_ability_get_rare);
   f("scheduleLeagueTournament", scheduleLeagueTournament);

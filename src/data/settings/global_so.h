@@ -23,7 +23,10 @@ struct GlobalSo : engine::Component {
   } Masquerade;
   struct CharacterPic {
     engine::Color Red{1, 0.3f, 0.25f}, Blue{0.25f, 0.55f, 1};
-    void fields(engine::FieldVisitor& f) { f("Red", Red), f("Blue", Blue); }
+    void fields(engine::FieldVisitor& f) {
+      f("Red", Red);
+      f("Blue", Blue);
+    }
   } CharacterPic;  // outlines of portraits
   FairyTaleSettings FairyTale;
   WeddingSettings Wedding;
@@ -64,7 +67,10 @@ struct GlobalSo : engine::Component {
   int CHECK_LEVEL_SKILL_ALL_EQUIP = 6;  // up to this level a deck may have gaps
   struct SlotLevel {
     int slot = 0, limitLevel = 0;
-    void fields(engine::FieldVisitor& f) { f("slot", slot), f("limitLevel", limitLevel); }
+    void fields(engine::FieldVisitor& f) {
+      f("slot", slot);
+      f("limitLevel", limitLevel);
+    }
   };
   std::vector<SlotLevel> SkillPresetRestrictions;  // up to which level a deck is locked
 

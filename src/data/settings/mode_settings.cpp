@@ -10,10 +10,14 @@ const engine::ComponentClass<TournamentItemBanSo> itemBan{"TournamentItemBanSo"}
 }  // namespace
 
 void WorldRunSo::fields(engine::FieldVisitor& f) {
-  f("ACTION_POINT_JUMP_POWER", ACTION_POINT_JUMP_POWER), f("ACTION_POINT_JUMP_EASE", ACTION_POINT_JUMP_EASE);
-  f("DURATION_CARD_DISAPPEAR", DURATION_CARD_DISAPPEAR), f("DURATION_CARD_REMOVE", DURATION_CARD_REMOVE);
-  f("DESTMARK_DEPTH", DESTMARK_DEPTH), f("DELAY_FOCUS_BLOCK", DELAY_FOCUS_BLOCK);
-  f("DELAY_BLOCK_TORNADO", DELAY_BLOCK_TORNADO), f("DELAY_EFF_ROCK_BLOCK", DELAY_EFF_ROCK_BLOCK);
+  f("ACTION_POINT_JUMP_POWER", ACTION_POINT_JUMP_POWER);
+  f("ACTION_POINT_JUMP_EASE", ACTION_POINT_JUMP_EASE);
+  f("DURATION_CARD_DISAPPEAR", DURATION_CARD_DISAPPEAR);
+  f("DURATION_CARD_REMOVE", DURATION_CARD_REMOVE);
+  f("DESTMARK_DEPTH", DESTMARK_DEPTH);
+  f("DELAY_FOCUS_BLOCK", DELAY_FOCUS_BLOCK);
+  f("DELAY_BLOCK_TORNADO", DELAY_BLOCK_TORNADO);
+  f("DELAY_EFF_ROCK_BLOCK", DELAY_EFF_ROCK_BLOCK);
   f("DELAY_CARD_TELEPORT_SIDE_3", DELAY_CARD_TELEPORT_SIDE_3);
   f("DELAY_CARD_FIND_BACK_NEAREST_HELP_BOCK", DELAY_CARD_FIND_BACK_NEAREST_HELP_BOCK);
 }
@@ -30,6 +34,7 @@ const AnimationSkipSo::AnimationInfo* AnimationSkipSo::of(std::string_view name)
 }
 
 void TournamentItemBanSo::fields(engine::FieldVisitor& f) {
-  f("tournamentStages", tournamentStages), f("leagueTournamentStages", leagueTournamentStages);
+  f("tournamentStages", tournamentStages);
+  f("leagueTournamentStages", leagueTournamentStages);
   f("finalTournamentStages", finalTournamentStages);
 }

@@ -28,7 +28,10 @@ struct AnimationSkipSo : engine::Component {
   struct AnimationInfo {
     std::string AnimationName;  // of the clip, or of the film's file
     float SkipTime = 0;         // seconds
-    void fields(engine::FieldVisitor& f) { f("AnimationName", AnimationName), f("SkipTime", SkipTime); }
+    void fields(engine::FieldVisitor& f) {
+      f("AnimationName", AnimationName);
+      f("SkipTime", SkipTime);
+    }
   };
   std::vector<AnimationInfo> Animations;
 
@@ -41,7 +44,10 @@ struct TournamentItemBanSo : engine::Component {
   struct Stage {
     int stage = 0;
     std::string title;
-    void fields(engine::FieldVisitor& f) { f("stage", stage), f("title", title); }
+    void fields(engine::FieldVisitor& f) {
+      f("stage", stage);
+      f("title", title);
+    }
   };
   std::vector<std::string> tournamentStages;  // by the stage's index
   std::vector<Stage> leagueTournamentStages, finalTournamentStages;

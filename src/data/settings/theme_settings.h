@@ -8,7 +8,9 @@ struct FairyTaleSettings {
     int ID = 0;  // of an active ability
     std::string TitleKey, DescriptionKey;
     void fields(engine::FieldVisitor& f) {
-      f("ID", ID), f("TitleKey", TitleKey), f("DescriptionKey", DescriptionKey);
+      f("ID", ID);
+      f("TitleKey", TitleKey);
+      f("DescriptionKey", DescriptionKey);
     }
   };
   std::vector<Keys> ActiveAbilityStringKeys;
@@ -31,12 +33,18 @@ struct WeddingSettings {
   struct Ability {
     int AbilityId = 0;
     std::string SpriteName;
-    void fields(engine::FieldVisitor& f) { f("AbilityId", AbilityId), f("SpriteName", SpriteName); }
+    void fields(engine::FieldVisitor& f) {
+      f("AbilityId", AbilityId);
+      f("SpriteName", SpriteName);
+    }
   };
   struct Bouquet {
     int BouquetType = 0;
     std::string SpriteName;
-    void fields(engine::FieldVisitor& f) { f("BouquetType", BouquetType), f("SpriteName", SpriteName); }
+    void fields(engine::FieldVisitor& f) {
+      f("BouquetType", BouquetType);
+      f("SpriteName", SpriteName);
+    }
   };
   Layout LeftOption, RightOption;
   std::vector<int> CheckToolTipBlocks;
@@ -52,7 +60,10 @@ struct WesternSettings {
   struct Shot {
     engine::Vec3 Bounds{0, 0.1f, 0};
     float Duration = 0.3f;
-    void fields(engine::FieldVisitor& f) { f("Bounds", Bounds), f("Duration", Duration); }
+    void fields(engine::FieldVisitor& f) {
+      f("Bounds", Bounds);
+      f("Duration", Duration);
+    }
   };
   struct Shake {
     engine::Vec3 Strength{0.2f, 0.2f, 0.2f};

@@ -77,7 +77,8 @@ TEST_F(TableTest, ARepeatedKeyFollowsTheTablesRule) {
 }
 
 TEST_F(TableTest, ManyUselessRowsTakeFewLinesOfTheLog) {
-  expectError("is taken by an earlier row"), expectError("table sample: 99 rows can't be used");
+  expectError("is taken by an earlier row");
+  expectError("table sample: 99 rows can't be used");
   tables.files["sample"].assign(size_t{100} * Sample::table.rowSize, 0);
   EXPECT_EQ(TableMap<Sample>(by<&Sample::id>).size(), 1u);
   EXPECT_EQ(log.size(), 21u);

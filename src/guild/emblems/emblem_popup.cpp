@@ -93,7 +93,8 @@ void POPUP_guild_popup_emblem::OnInitialized() {
   const auto& emblems = tables()._guildEmblemList;
   for (size_t i = 0; i < shownEmblems; ++i) {
     const bool exists = i < size_t(std::ssize(emblems));
-    sockets_[i]->setActive(exists), bubbles_[i]->setActive(false);
+    sockets_[i]->setActive(exists);
+    bubbles_[i]->setActive(false);
     if (exists) sockets_[i]->getOrAdd<GUIGuildEmblemInfo>().Initialize(emblems[i], *bubbles_[i]);
   }
   RefreshUI();

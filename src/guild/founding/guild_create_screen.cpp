@@ -107,7 +107,8 @@ void GUIguild_create::Initialize() {
   input_->placeholder = text::of("guild_find_hint");
   input_->setValue("");
   const auto ask = [this] { start(search(), "search"); };
-  search_->clicked.set(ask, this), input_->submitted.set(ask, this);
+  search_->clicked.set(ask, this);
+  input_->submitted.set(ask, this);
   isListed_ = false;
   EmptyMark::of(*noneInvite_).isKnown = [self = engine::Ref<GUIguild_create>(this)] {
     return self && self->isListed_;
@@ -127,7 +128,10 @@ void GUIguild_create::showTab(State state) {
   details().isForInvited = state == State::INVITE;
   details().Refresh({});
   if (state == State::RECOMMEND) start(loadRecommended(), "loadRecommended");
-  if (state == State::INVITE) inviting_.set({}), showInvitations();
+  if (state == State::INVITE) {
+    inviting_.set({});
+    showInvitations();
+  }
   if (state == State::SEARCH) found_->setActive(false);
 }
 

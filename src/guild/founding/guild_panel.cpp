@@ -27,7 +27,8 @@ void GUIguild_createRight::Initialize(std::function<void()> foundGuild) {
 
 void GUIguild_createRight::Refresh(std::optional<GuildInfo> guild) {
   guildInfo_ = std::move(guild);
-  goSelect_->setActive(guildInfo_.has_value()), goNoneSelect_->setActive(!guildInfo_);
+  goSelect_->setActive(guildInfo_.has_value());
+  goNoneSelect_->setActive(!guildInfo_);
   if (!guildInfo_) return;
   const GuildInfo& info = *guildInfo_;
   util::SetNationalFlag(*txGuildFlag_, info.mcc, false);

@@ -40,7 +40,8 @@ void ITEM_agit_block::ShowBubble(std::string_view msg) {
 
 void ITEM_agit_block::HideRaid() {
   stop("Co_ShowBestRaid");  // the names may still be on their way
-  goActiveRaid_->setActive(false), goBestRaid_->setActive(false);
+  goActiveRaid_->setActive(false);
+  goBestRaid_->setActive(false);
 }
 
 void ITEM_agit_block::ShowBestRaid(int32_t season) { restart(Co_ShowBestRaid(season), "Co_ShowBestRaid"); }

@@ -11,8 +11,9 @@ const TemplateClass<ITEM_agit_bubble> registered{"ITEM_agit_bubble", "ITEM_AGIT_
 }  // namespace
 
 void ITEM_agit_bubble::ShowBubble(std::string_view msg) {
-  object().setActive(false), object().setActive(true);  // restarts its clip
-  constexpr int mostLines = 3;                          // the chat has the rest
+  object().setActive(false);
+  object().setActive(true);     // restarts its clip
+  constexpr int mostLines = 3;  // the chat has the rest
   showLine(*lbl_, msg, mostLines);
   restart(Co_ShowBubble(), "Co_ShowBubble");
 }

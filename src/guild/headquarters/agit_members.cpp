@@ -17,7 +17,8 @@ void AgitMembers::arrange() {
   std::ranges::sort(_lstGuildUserInfo, {}, [&](const GuildUserInfo& one) {
     return std::tuple(!guild.IsJoinThisWeekRank(one), -one.week_rankpoint, one.join_time, one.seq);
   });
-  _lstRanker.clear(), _lstUnRanker.clear();
+  _lstRanker.clear();
+  _lstUnRanker.clear();
   for (const GuildUserInfo& one : _lstGuildUserInfo) {
     const bool isRanker = _lstRanker.size() < AgitMap::MAX_RANK && guild.IsJoinThisWeekRank(one);
     (isRanker ? _lstRanker : _lstUnRanker).push_back(one);
@@ -25,7 +26,8 @@ void AgitMembers::arrange() {
 }
 
 void AgitMembers::arrangeRaid(const std::vector<GuildRaidContributionInfo>& contributions) {
-  _lstRaidRanker.clear(), _lstRaidOther.clear();
+  _lstRaidRanker.clear();
+  _lstRaidOther.clear();
   for (const GuildRaidContributionInfo& row : contributions) {
     const auto member = std::ranges::find(_lstGuildUserInfo, row.userKey, &GuildUserInfo::account_seq);
     if (member == _lstGuildUserInfo.end()) continue;

@@ -23,8 +23,10 @@ TEST(AgitMembers, TheBestThreeOfThisWeekAreRankers) {
   for (const Row& row :
        {Row{1, 900, 0, "6"}, {2, 50, 5, "7"}, {3, 80, 0, "7"}, {4, 50, 2, "7"}, {5, 50, 2, "7"}}) {
     GuildUserInfo& one = guild._lstGuildUserInfo.emplace_back();
-    one.seq = one.account_seq = row.seq, one.week_rankpoint = row.points;
-    one.join_time = row.joined, one.week_rankname = row.week;
+    one.seq = one.account_seq = row.seq;
+    one.week_rankpoint = row.points;
+    one.join_time = row.joined;
+    one.week_rankname = row.week;
   }
   AgitMembers members;
   members.arrange();

@@ -76,7 +76,8 @@ void AgitPlayer::loadBoss() {
 }
 
 void AgitPlayer::show(const std::string& path) {
-  pivotDummyPrivate_->setActive(false), pivotCharacter_->setActive(true);
+  pivotDummyPrivate_->setActive(false);
+  pivotCharacter_->setActive(true);
   if (goCharacter_) goCharacter_->destroyNow();
   goCharacter_ =
       engine::assets::instantiate(engine::assets::hasTemplate(path) ? path : commonModel, &*pivotCharacter_);

@@ -237,7 +237,8 @@ void GUIAgit::showSidePanel(bool open, bool atOnce) {
 engine::Routine GUIAgit::Co_ShowSidePanel(bool open, bool atOnce) {
   const char* const clip = open ? "common_right_in" : "common_right_out";
   const auto tabs = {TapState::INFO, TapState::MATCH, TapState::RAID};
-  open_->object().setActive(!open), close_->object().setActive(open);
+  open_->object().setActive(!open);
+  close_->object().setActive(open);
   if (open) {
     for (const TapState tab : tabs) tabs_.button(tab)._Go->setActive(true);
     tabs_.open(TapState::INFO);

@@ -15,5 +15,6 @@ void ITEM_guild_member_ranking_list::Show(const RankedMember& one) {
   lblNickName_->setText(one.member.nickname);
   lblPoint_->setText(one.isRaid ? StringManager::GetStringFromRaidPoint(one.member.raidPoint)
                                 : GetGuildRankPointStr(one.member, true));
-  week_->setActive(!one.isRaid), raid_->setActive(one.isRaid);
+  week_->setActive(!one.isRaid);
+  raid_->setActive(one.isRaid);
 }

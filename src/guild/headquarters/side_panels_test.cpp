@@ -23,7 +23,9 @@ TEST_F(HeadquartersPanels, AMemberCanManageNothingButMayLeave) {
   constexpr int32_t ofToday = Define::USER_MISSION_TYPE::MT_WEEKDAY;
   missionManager().AddOrUpdateUserMissionInfo(
       USER_MISSION_INFO{.mission_type = ofToday, .mission_seq = 1, .cval = 1}, -1);
-  tap("guild_out"), picture("leave"), tap("btn_ok");
+  tap("guild_out");
+  picture("leave");
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(player().userInfo.guildSeq, 0);
   EXPECT_THAT(missionManager().GetUserMissions(ofToday), SizeIs(0)) << "they go with the guild";
@@ -34,7 +36,11 @@ TEST_F(HeadquartersPanels, TheMasterChoosesTheFlag) {
   enter();
   const auto shown = [this] { return the("national_flag/flag").get<widget::Texture>()->path(); };
   const std::string before = shown();
-  tap("national_flag/frame"), tap("@country_jp"), tap("btn_ok"), pass(1), picture("flag");
+  tap("national_flag/frame");
+  tap("@country_jp");
+  tap("btn_ok");
+  pass(1);
+  picture("flag");
   EXPECT_NE(shown(), before);
   EXPECT_EQ(guild().mcc, 440);
   EXPECT_EQ(::guild()._ownerGuildInfo->mcc, 440);
@@ -42,14 +48,21 @@ TEST_F(HeadquartersPanels, TheMasterChoosesTheFlag) {
 
 TEST_F(HeadquartersPanels, YesterdaysDonationsLeaveTodaysFree) {
   servers::GuildMember& self = *guild().member(player().id);
-  self.coinDonations = 3, self.coinDonationTime = servers().clock.now();
+  self.coinDonations = 3;
+  self.coinDonationTime = servers().clock.now();
   servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_CRAFT, 100, Define::GUILD_COIN_ITEMINFO_ID);
-  restart(), enter(), tap("btn_donation");
+  restart();
+  enter();
+  tap("btn_donation");
   EXPECT_TRUE(shows("@s_guild_donate_limit"));
   servers().clock.set(servers().clock.today() + TimeManager::DAY_SEC);
-  TimeManager::SetUTCStandard(servers().clock.now()), pass(1), picture("donations_of_the_new_day");
+  TimeManager::SetUTCStandard(servers().clock.now());
+  pass(1);
+  picture("donations_of_the_new_day");
   EXPECT_EQ(textOf("btn_donation/num"), "0/3");
-  tap("btn_donation"), tap("btn_ok"), pass(1);
+  tap("btn_donation");
+  tap("btn_ok");
+  pass(1);
   EXPECT_EQ(textOf("btn_donation/num"), "1/3");
 }
 
@@ -58,11 +71,16 @@ TEST_F(HeadquartersPanels, TheMasterStaysUntilNobodyElseIsThere) {
   const auto alone = [this] {
     std::erase_if(guild().members, [this](const auto& one) { return one.accountSeq != player().id; });
   };
-  alone(), enter();
-  servers::Guilds::join(guild(), servers().person(1)), tap("guild_out");
+  alone();
+  enter();
+  servers::Guilds::join(guild(), servers().person(1));
+  tap("guild_out");
   EXPECT_TRUE(shows("@GUILD_LEAVE_MASTER_LIMIT"));
-  tap("btn_ok"), alone();
-  tap("guild_out"), picture("close_guild"), tap("btn_ok");
+  tap("btn_ok");
+  alone();
+  tap("guild_out");
+  picture("close_guild");
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(servers::guilds(servers()).find(seq), nullptr);
 }

@@ -107,9 +107,11 @@ void GUIAgitGuildSkinInfo::SetDefaultDataIndex() {
 void GUIAgitGuildSkinInfo::Refresh() {
   const GUILD_SKIN_INFO* const skin = skinOnTrial();
   if (!skin) return object().setActive(false);
-  lblSkinName_->setText(text::of(skin->skinName)), lblSkinDesc_->setText(text::of(skin->skinDesc));
+  lblSkinName_->setText(text::of(skin->skinName));
+  lblSkinDesc_->setText(text::of(skin->skinDesc));
   const bool isOwned = ownsGuildSkin(skin->id), isWorn = isGuildSkinEquipped(skin->id);
-  goBtnEquip_->setActive(isOwned && !isWorn), goBtnEquipped_->setActive(isWorn);
+  goBtnEquip_->setActive(isOwned && !isWorn);
+  goBtnEquipped_->setActive(isWorn);
   goBtnLock_->setActive(!isOwned);
 
   const auto mission = guildSkinMission(skin->id);
@@ -149,8 +151,10 @@ void GUIAgitGuildSkinInfo::SetArrow() {
   };
   const bool left = guildSkinInfoIndex_ > 0, right = guildSkinInfoIndex_ < count - 1;
   const bool hasArrows = count > 1 || guildSkinMission(shownSkin());
-  goBtnLeft_->setActive(left), goBtnLeftDisable_->setActive(!left && hasArrows);
-  goBtnRight_->setActive(right), goBtnRightDisable_->setActive(!right && hasArrows);
+  goBtnLeft_->setActive(left);
+  goBtnLeftDisable_->setActive(!left && hasArrows);
+  goBtnRight_->setActive(right);
+  goBtnRightDisable_->setActive(!right && hasArrows);
   util::SetActiveNew(*goBtnLeft_, hasNew(0, guildSkinInfoIndex_));
   util::SetActiveNew(*goBtnRight_, hasNew(guildSkinInfoIndex_ + 1, count));
 }

@@ -23,8 +23,10 @@ class TouchBubble : public widget::Receiver {
     if (goBubble_) goBubble_->setActive(false);
   }
   void fields(engine::FieldVisitor& f) override {
-    f("_strIndexes", _strIndexes), f("_strSpecialIndexes", _strSpecialIndexes);
-    f("_touchCountToPlaySpecial", _touchCountToPlaySpecial), f("_specialBlockTime", _specialBlockTime);
+    f("_strIndexes", _strIndexes);
+    f("_strSpecialIndexes", _strSpecialIndexes);
+    f("_touchCountToPlaySpecial", _touchCountToPlaySpecial);
+    f("_specialBlockTime", _specialBlockTime);
     f("_pos", _pos);
   }
 

@@ -49,10 +49,12 @@ void POPUP_common_popup_resize_yes_guild::OnInitialized() {
   yes_->clicked.set([this] { start(OnButton_btn_yes(), "yes"); }, this);
   lblMessage_->object().setActive(!_PopupInfo.use_two_label);
   lblMessage_->setText(text::of(_PopupInfo.message));
-  lblYes_->setText(text::of(_PopupInfo.okBtnName)), lblNo_->setText(text::of(_PopupInfo.cancelBtnName));
+  lblYes_->setText(text::of(_PopupInfo.okBtnName));
+  lblNo_->setText(text::of(_PopupInfo.cancelBtnName));
   lblPrice_->setText(StringManager::GetStringThousandMarking(arg()._price));
   const std::string icon = StringManager::GetTextureNameFromItemType(changeCoin, arg()._selectIndex);
-  texturePrice_->setPath(icon), texturePrice2_->setPath(icon);
+  texturePrice_->setPath(icon);
+  texturePrice2_->setPath(icon);
   if (const auto* slot = dispatches::slot(arg()._selectIndex)) shown_ = *slot;
   lblCoinCount_->setText(StringManager::GetStringThousandMarking(shown_.coinCount));
 }

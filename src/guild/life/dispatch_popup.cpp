@@ -94,7 +94,8 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
   const float filled = isLast || reward->maxGuage < 1
                            ? 0
                            : static_cast<float>(slot.info.guage) / static_cast<float>(reward->maxGuage);
-  gauge_->setValue(filled), gaugeOff_->setValue(filled);
+  gauge_->setValue(filled);
+  gaugeOff_->setValue(filled);
   cover_->setActive(isLast && !isRandom);
   full_->setActive((state_ == SEND || state_ == SEND_FREE) && filled >= 1);
 
@@ -109,8 +110,10 @@ void ITEM_guild_sending_list::Show(const DispatchSlot& slot) {
 void ITEM_guild_sending_list::showReward(const GUILD_DISPATCH_REWARD& row) {
   const bool isRandom = item().info.index == dispatches::randomSlot;
   const REWARD_ITEM_INFO& reward = row.reward;
-  question_->setActive(isRandom), icon_->setActive(!isRandom);
-  name_->object().setActive(!isRandom), count_->object().setActive(!isRandom);
+  question_->setActive(isRandom);
+  icon_->setActive(!isRandom);
+  name_->object().setActive(!isRandom);
+  count_->object().setActive(!isRandom);
   area_->setText(text::of(isRandom ? "str_dispatch_random" : row.display_str.view()));
   if (isRandom) return;
   ITEM_alltype_icon::at(*icon_).Initialize(reward);
@@ -215,7 +218,8 @@ void POPUP_guild_popup_dispatch::Refresh() {
 
 void POPUP_guild_popup_dispatch::showTimes() {
   const bool isUnderWay = dispatches::isUnderWay();
-  lblCenterText_->setActive(!isUnderWay), goRewardChangeCount_->setActive(!isUnderWay);
+  lblCenterText_->setActive(!isUnderWay);
+  goRewardChangeCount_->setActive(!isUnderWay);
   mlVisitingTime_->object().setActive(isUnderWay);
   if (!isUnderWay)
     return mlRewardChangeCount_->setText(

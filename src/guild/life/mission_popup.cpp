@@ -120,7 +120,8 @@ void ITEM_guild_popup_mission_list::Show(const Mission& mission) {
 void ITEM_guild_popup_mission_list::SetRewardBtn() {
   const MissionInfo& mission = *item();
   const bool canReceive = missionManager().CanReceive(mission), isTimed = isOfWeekday(mission);
-  on_->setActive(canReceive), offTime_->setActive(!canReceive && isTimed);
+  on_->setActive(canReceive);
+  offTime_->setActive(!canReceive && isTimed);
   off_->setActive(!canReceive && !isTimed && mission.short_cut < 1);
   go_->setActive(!canReceive && !isTimed && mission.short_cut > 0);
   closing_->setActive(isTimed && guild().whyNoDispatch());
@@ -177,7 +178,8 @@ void POPUP_guild_popup_mission::OnInitialized() {
   isPersonalMission_ = !missions.GetMissionList(Type::MT_PERSONAL_GUILD).empty();
   tabtype_ = isPersonalMission_ && !MakeList(Type::MT_PERSONAL_GUILD).empty() ? Type::MT_PERSONAL_GUILD
                                                                               : Type::MT_GUILD_DAILY;
-  goBtn2Tab_->setActive(!isPersonalMission_), goBtn3Tab_->setActive(isPersonalMission_);
+  goBtn2Tab_->setActive(!isPersonalMission_);
+  goBtn3Tab_->setActive(isPersonalMission_);
   for (Tab& tab : tabs())
     tab.button.Init(&*tab.root, [this, type = tab.type] { ProcessTabClick(type); }, this);
   ProcessTabClick(tabtype_);

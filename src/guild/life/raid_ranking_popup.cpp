@@ -80,7 +80,8 @@ const Popup<POPUP_guildraid_popup_ranking> popup{"POPUP_guildraid_popup_ranking"
 
 void Row::Refresh(const RaidRanker& one, bool isMyInfo) {
   shown_ = one;
-  goGuild_->setActive(one.guild.has_value()), goUser_->setActive(one.user.has_value());
+  goGuild_->setActive(one.guild.has_value());
+  goUser_->setActive(one.user.has_value());
   engine::Object& layout = one.guild ? *goGuild_ : *goUser_;
   std::string_view look = one.rank() < 4 ? "top_rank" : "normal_rank";
   if (isMyInfo || one.isOwn()) look = "my";
@@ -142,8 +143,10 @@ void POPUP_guildraid_popup_ranking::OnInitialized() {
   InitBack([this] { Close(); });
   btnTabGuild_.Init(&*guilds_, [this] { SetState(stateGuild_); }, this);
   btnTabPersonal_.Init(&*players_, [this] { SetState(stateUser_); }, this);
-  btnTabGuild_.SetOn(true), btnTabPersonal_.SetOn(false);
-  ownRow_->setActive(false), scrollViewOther_->setActive(false);
+  btnTabGuild_.SetOn(true);
+  btnTabPersonal_.SetOn(false);
+  ownRow_->setActive(false);
+  scrollViewOther_->setActive(false);
   start(RequestRankInfo());
 }
 
@@ -173,8 +176,10 @@ void POPUP_guildraid_popup_ranking::SetState(STATE state) {
   state_ = state;
   const bool isGuild = state == GUILD_TOP || state == GUILD_OTHER,
              isTop = state == GUILD_TOP || state == PERSONAL_TOP;
-  scrollViewTop_->setActive(isTop), scrollViewOther_->setActive(!isTop);
-  btnTabGuild_.SetOn(isGuild), btnTabPersonal_.SetOn(!isGuild);
+  scrollViewTop_->setActive(isTop);
+  scrollViewOther_->setActive(!isTop);
+  btnTabGuild_.SetOn(isGuild);
+  btnTabPersonal_.SetOn(!isGuild);
   (isTop ? gridReuseTop_ : gridReuse_).set(isGuild ? lstGuildRank_ : lstGuildUser_);
   const bool isKnown = isGuild ? guild()._ownerGuildInfo.has_value() : guild()._ownerInfo.has_value();
   ownRow_->setActive(isTop && isKnown);

@@ -76,13 +76,15 @@ void ITEM_guild_raid_popup_ranking_reward_view_list::Show(const RaidTier& tier) 
   const Tier& info = *tier.info;
   const bool isGuild = tier.type == RewardType::GUILD,
              isOnePlace = info.minRank >= 1 && info.minRank == info.maxRank;
-  itemBestGuild_->setActive(isGuild), itemBestScore_->setActive(!isGuild);
+  itemBestGuild_->setActive(isGuild);
+  itemBestScore_->setActive(!isGuild);
   if (isGuild) {
     util::SetGuildRaidRankIco(grade_, &info);
     name_->setText(text::of(info.rankStringIndex.view()));
     guildRange_->setText(range(tier));
   } else {
-    scorePlace_->object().setActive(isOnePlace), scoreRange_->object().setActive(!isOnePlace);
+    scorePlace_->object().setActive(isOnePlace);
+    scoreRange_->object().setActive(!isOnePlace);
     (isOnePlace ? scorePlace_ : scoreRange_)->setText(range(tier));
     if (isOnePlace) util::SetGuildRaidScoreIco(place_, &info);
   }
@@ -200,7 +202,8 @@ void POPUP_guildraid_popup_ranking_reward_result::OnInitialized() {
   }
   if (bestScore_.show(paid.userMailInfoDamageRank, paid.damageScore)) {
     const Tier* tier = guildlife::raidPlayerTier(paid.season, paid.damageRank);
-    ranked_->setActive(tier), plain_->setActive(!tier);
+    ranked_->setActive(tier);
+    plain_->setActive(!tier);
     util::SetGuildRaidScoreIco(scoreIcon_, tier);
     (tier ? scoreRank_ : plainRank_)->setText(text::format("{0}", paid.damageRank));
   }

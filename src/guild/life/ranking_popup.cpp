@@ -107,14 +107,16 @@ void Row::Refresh(std::optional<GuildInfo> info, TYPE type) {
   const RANK_REWARD_GUILD_INFO* tier = info_ ? guild().GetRankRewardGuildInfo(*info_) : nullptr;
   const bool isTop = type == NORMAL && tier && tier->rank_min != -1;
   myItem_._Go->setActive(type != NORMAL);
-  topRankItem_._Go->setActive(isTop), normalRankItem_._Go->setActive(type == NORMAL && !isTop);
+  topRankItem_._Go->setActive(isTop);
+  normalRankItem_._Go->setActive(type == NORMAL && !isTop);
   for (const BaseItem* item : {&myItem_, &topRankItem_, &normalRankItem_}) {
     if (info_)
       item->SetInfo(*info_);
     else
       item->SetNullInfo();
   }
-  goBtnMyRank_->setActive(type != MYINFO_TOP), goBtnRankTop_->setActive(type == MYINFO_TOP);
+  goBtnMyRank_->setActive(type != MYINFO_TOP);
+  goBtnRankTop_->setActive(type == MYINFO_TOP);
 
   const auto leadTo = [this](POPUP_guild_popup_ranking::STATE state) {
     if (auto* window = items::hostOf<POPUP_guild_popup_ranking>(*this)) window->SetState(state);
@@ -137,8 +139,10 @@ void POPUP_guild_popup_ranking::OnInitialized() {
   InitBack([this] { Close(); });
   btnTabAllRank_.Init(&*allRank_, [this] { SetState(TOP); }, this);
   btnTabSearch_.Init(&*search_, [this] { SetState(SEARCH); }, this);
-  btnTabAllRank_.SetOn(true), btnTabSearch_.SetOn(false);
-  goSearch_->setActive(false), scrollViewOwnerNear_->setActive(false);
+  btnTabAllRank_.SetOn(true);
+  btnTabSearch_.SetOn(false);
+  goSearch_->setActive(false);
+  scrollViewOwnerNear_->setActive(false);
   ipSearch_->characterLimit = UIDefine::GuildUserNameMax;
   searchButton_->clicked.set([this] { start(OnSubmit(), "search"); }, this);
   ipSearch_->submitted.set([this] { start(OnSubmit(), "search"); }, this);
@@ -157,9 +161,12 @@ void POPUP_guild_popup_ranking::SetState(STATE state) {
   if (state == state_) return;
   state_ = state;
   const bool isSearch = state == SEARCH;
-  goSearch_->setActive(isSearch), goAll_->setActive(!isSearch);
-  scrollViewTop_->setActive(state == TOP), scrollViewOwnerNear_->setActive(state == NEAR);
-  btnTabSearch_.SetOn(isSearch), btnTabAllRank_.SetOn(!isSearch);
+  goSearch_->setActive(isSearch);
+  goAll_->setActive(!isSearch);
+  scrollViewTop_->setActive(state == TOP);
+  scrollViewOwnerNear_->setActive(state == NEAR);
+  btnTabSearch_.SetOn(isSearch);
+  btnTabAllRank_.SetOn(!isSearch);
   if (isSearch) {
     foundRow_->setActive(false);
     ipSearch_->setValue("");

@@ -62,7 +62,8 @@ void ITEM_guild_popup_ranking_reward_view_list::Show(const WeekTier& tier) {
   for (const REWARD_ITEM_INFO& one : info.rewardItemInfo)
     if (one.reward_ItemType > 0) rewards.push_back(&one);
   const bool isThree = rewards.size() > 2;
-  three_->setActive(isThree), two_->setActive(!isThree);
+  three_->setActive(isThree);
+  two_->setActive(!isThree);
   const auto& cells = isThree ? threeCells_ : twoCells_;
   for (size_t i = 0; i < cells.size(); ++i) {
     cells[i]->setActive(i < rewards.size());

@@ -101,9 +101,11 @@ void ITEM_guild_shop_list::Show(const GuildProduct& product) {
   lblRemainTime_.stop();
   lblItemName_->setText(product.name());
   const bool isBuff = product.buff != nullptr;
-  lblDesc_->object().setActive(isBuff), itemTexture_->object().setActive(isBuff);
+  lblDesc_->object().setActive(isBuff);
+  itemTexture_->object().setActive(isBuff);
   mlUseCount_purchase_Buff_->object().setActive(isBuff);
-  alltypeIcon_->setActive(!isBuff), goBtnPurchase_Normal_->setActive(!isBuff);
+  alltypeIcon_->setActive(!isBuff);
+  goBtnPurchase_Normal_->setActive(!isBuff);
   items::hide(goBtnApply_, goBtnPurchase_Buff_, goLimit_);
   if (isBuff)
     SetUI_Buff(*product.buff);
@@ -122,7 +124,8 @@ void ITEM_guild_shop_list::SetUI_Buff(const GUILD_SHOP_INFO_BUFF& buff) {
       StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, buff.displayResource.view()));
   guildCoinTexture_Buff_->setPath(coinIcon());
   const USER_GUILD_SHOP* held = heldGuildBuff(buff.id);
-  goBtnApply_->setActive(held), goBtnPurchase_Buff_->setActive(!held);
+  goBtnApply_->setActive(held);
+  goBtnPurchase_Buff_->setActive(!held);
   mlUseCount_purchase_Buff_->object().setActive(!held);
   if (held) mlUseCount_apply_->setText(text::of("guildshop_uses_left", held->count));
   mlUseCount_purchase_Buff_->setText(text::of("guildshop_uses", buff.useCount));
@@ -163,8 +166,10 @@ void POPUP_guild_popup_shop::OnInitialized() {
 }
 
 void POPUP_guild_popup_shop::showBuffs(bool isShown) {
-  buffList_->setActive(isShown), goBuffTab_->setActive(isShown);
-  normalList_->setActive(!isShown), goNormalTab_->setActive(!isShown);
+  buffList_->setActive(isShown);
+  goBuffTab_->setActive(isShown);
+  normalList_->setActive(!isShown);
+  goNormalTab_->setActive(!isShown);
   Refresh();
 }
 
@@ -182,7 +187,8 @@ void POPUP_guild_popup_shop::Refresh() {
       normals.push_back({.normal = &row});
   }
   std::ranges::stable_sort(normals, {}, [](const GuildProduct& one) { return one.normal->displayOrder; });
-  buffs_.update(std::move(buffs)), normals_.update(std::move(normals));
+  buffs_.update(std::move(buffs));
+  normals_.update(std::move(normals));
   coins_->setText(StringManager::GetStringThousandMarking(inventory().GetGuildCoinCount()));
 }
 

@@ -78,7 +78,8 @@ engine::Routine POPUP_guild_popup_widget::reloadLentItems() {
 void POPUP_guild_popup_widget::openPanel(Panel panel) {
   guiGuildRaidItemSetting_->Close();
   panel_ = panel;
-  dim_->setActive(true), presetFrame_->setActive(panel == Panel::teams);
+  dim_->setActive(true);
+  presetFrame_->setActive(panel == Panel::teams);
   if (panel == Panel::teams)
     guiGuildRaidItemSetting_->ShowPreset(1);
   else

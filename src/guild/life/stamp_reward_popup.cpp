@@ -91,7 +91,8 @@ void POPUP_guild_popup_stamp_reward::showLevels() {
   });
   // There is no next reward either when all higher levels give the same.
   const bool isLast = !next;
-  goMaxLevel_->setActive(isLast), goNextLevel_->setActive(!isLast);
+  goMaxLevel_->setActive(isLast);
+  goNextLevel_->setActive(!isLast);
   if (isLast) return;
   lblNextReward_->setText(strings().GetItemCountString(next->rewardItem, false));
   lblNextRewardDesc_->setText(text::of("s_guild_stamp_next_reward", next->level));

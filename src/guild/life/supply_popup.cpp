@@ -126,7 +126,8 @@ engine::Routine POPUP_guild_popup_supply::Co_Progress(int32_t guage, int32_t max
     const auto shown = [maxGuage](const Filling& one) {
       return std::max(0.0F, std::min(one.value, one.target)) / static_cast<float>(maxGuage);
     };
-    progGaugeBefore_->setValue(shown(before)), progGauge_->setValue(shown(all));
+    progGaugeBefore_->setValue(shown(before));
+    progGauge_->setValue(shown(all));
     co_await engine::nextFrame();
   }
 }

@@ -28,7 +28,8 @@ class ITEM_guild_board_list : public ListRow<Post> {
  public:
   void Show(const Post& post) override {
     cell_.show(post.author);
-    time_->setText(ago(post.info.dateTime)), text_->setText(post.info.comment);
+    time_->setText(ago(post.info.dateTime));
+    text_->setText(post.info.comment);
   }
 
  private:
@@ -40,7 +41,8 @@ const TemplateClass<ITEM_guild_board_list> boardRow{"ITEM_guild_board_list", "GU
 class ITEM_guild_history_list : public ListRow<GuildHistoryInfo> {
  public:
   void Show(const GuildHistoryInfo& event) override {
-    time_->setText(ago(event.dateTime)), text_->setText(GetGuildHistoryMessage(event));
+    time_->setText(ago(event.dateTime));
+    text_->setText(GetGuildHistoryMessage(event));
   }
 
  private:

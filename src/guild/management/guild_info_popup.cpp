@@ -39,11 +39,14 @@ void POPUP_guild_popup_info::OnInitialized() {
   const GuildInfo& guild = arg().guild;
   view_->clicked.set([this] { open({.popupType = PopupType::GUILD_USER_INFO, .arg = arg().guild}); }, this);
   util::SetNationalFlag(flag_, guild.mcc);
-  name_->setText(guild.guildname), master_->setText(guild.nickname);
+  name_->setText(guild.guildname);
+  master_->setText(guild.nickname);
   about_->setText(guild.about);
   members_->setText(memberCountText(guild.user_count_cur, guild.user_count_max));
-  weekIcon_->setActive(!arg().isRaidInfo), raidIcon_->setActive(arg().isRaidInfo);
-  rank_->setText("-"), point_->setText("-");
+  weekIcon_->setActive(!arg().isRaidInfo);
+  raidIcon_->setActive(arg().isRaidInfo);
+  rank_->setText("-");
+  point_->setText("-");
   if (arg().isRaidInfo)
     showRaid();
   else

@@ -67,7 +67,8 @@ class POPUP_guild_popup_buff_info : public PopupWith<int32_t> {
     const int32_t most = std::max(tables().GetMaxGuildLevel(), 1);
     const int32_t level = std::clamp(arg() + by, 1, most);
     arg() = level;
-    left_->object().setActive(level > 1), right_->object().setActive(level < most);
+    left_->object().setActive(level > 1);
+    right_->object().setActive(level < most);
     title_->setText(text::of("s_guild_level_effect", level));
     rows_.set(effectsOf(level));
   }

@@ -55,7 +55,8 @@ void ITEM_guild_manage_list::Show(const ManagedMember& member) {
   show(add, !isMember);
   show(banish, leads && isUser);
   show(addAdmin, isMaster && isUser);
-  show(deleteAdmin, isMaster && isAdmin), show(noBanish, isMaster && isAdmin);
+  show(deleteAdmin, isMaster && isAdmin);
+  show(noBanish, isMaster && isAdmin);
   show(changeMaster, isMaster && isAdmin);
   gridBtn_->reposition();
 }
@@ -204,7 +205,8 @@ engine::Routine POPUP_guild_popup_manage::BanishUser(GuildUserInfo member) {
 
 void POPUP_guild_popup_manage::showJoin() {
   const bool isAllowed = guild()._ownerGuildInfo && guild()._ownerGuildInfo->join_flag;
-  joinAllowed_->setValue(isAllowed, false), joinRefused_->setValue(!isAllowed, false);
+  joinAllowed_->setValue(isAllowed, false);
+  joinRefused_->setValue(!isAllowed, false);
 }
 
 // The switch shows what the guild has, so a failure puts it back.

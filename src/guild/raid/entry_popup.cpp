@@ -177,7 +177,8 @@ void Setting::OpenWidget(RAID_WIDGET_TYPE type, int32_t slotIndex) {
   const bool wasOpen = sideWidgetType_ != RAID_WIDGET_TYPE::NONE;
   guiGuildRaidItemSetting_->UpdateCloseList();
   sideWidgetType_ = type;
-  frame_->setActive(true), goCloseBack_->setActive(true);
+  frame_->setActive(true);
+  goCloseBack_->setActive(true);
   if (type == RAID_WIDGET_TYPE::EQUIP_PRESET) {
     bosses_->setActive(false);
     guiGuildRaidItemSetting_->ShowPreset(slotIndex);
@@ -214,7 +215,9 @@ engine::Routine Setting::slide(bool open) {
   co_await playHeld(drawer_, open ? "raid_preset_info_open" : "raid_preset_info_close");
   if (sideWidgetType_ != RAID_WIDGET_TYPE::NONE) co_return;
   guiGuildRaidItemSetting_->Close();
-  bosses_->setActive(false), frame_->setActive(false), goCloseBack_->setActive(false);
+  bosses_->setActive(false);
+  frame_->setActive(false);
+  goCloseBack_->setActive(false);
 }
 
 void Setting::showTabs() {

@@ -14,7 +14,8 @@ using GuildEventPages = LobbyVisits;
 
 TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
   // The lobby's start asks for the events, too. It has to be over before their answer is replaced.
-  start(), waitForStart();
+  start();
+  waitForStart();
   const auto page = [](int64_t seq, const char* guild) {
     P_GC_USER_GUILD_EVENT_LIST list;
     list.maxCount = 2;
@@ -27,8 +28,10 @@ TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
   });
   global().ownRecords().OwnerInfo.guildSeq = 9;
   tell(page(4, "Foxes"));
-  for (const char* guild : {"Foxes", "Owls"})
-    waitFor(std::string("no longer a member of the guild ") + guild), tap("btn_ok");
+  for (const char* guild : {"Foxes", "Owls"}) {
+    waitFor(std::string("no longer a member of the guild ") + guild);
+    tap("btn_ok");
+  }
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   const auto deleted = servers().heard<P_CG_DELETE_USER_GUILD_EVENT>();
   ASSERT_EQ(deleted.size(), 2u);
@@ -38,18 +41,28 @@ TEST_F(GuildEventPages, BanishmentsOnTwoPagesAreBothActedOn) {
 
 TEST_F(GuildVisits, WhoIsAwayWhenTheirGuildIsClosedIsToldOnceAtTheNextLogin) {
   servers::guilds(servers()).close(guild());
-  restart(), waitFor("@GUILD_EVENT_BANISH"), picture("guild_closed_meanwhile"), tap("btn_ok"), pass(1);
+  restart();
+  waitFor("@GUILD_EVENT_BANISH");
+  picture("guild_closed_meanwhile");
+  tap("btn_ok");
+  pass(1);
   EXPECT_FALSE(shows("@lobby_guild_raid"));
-  restart(), pass(10);
+  restart();
+  pass(10);
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(GuildVisits, WhoIsThrownOutDuringAMatchAndEndsTheGameIsToldAtTheNextLogin) {
   servers().delay<P_CG_USER_GUILD_EVENT_LIST>(servers::Servers::forever);  // asked for only after the match
-  servers::guilds(servers()).banish(guild(), player(), servers().person(1)), pass(1);
+  servers::guilds(servers()).banish(guild(), player(), servers().person(1));
+  pass(1);
   EXPECT_FALSE(GuildManager::IsGuildJoin());
-  servers().restore(), restart(), waitFor("@GUILD_EVENT_BANISH"), tap("btn_ok");
-  restart(), pass(10);
+  servers().restore();
+  restart();
+  waitFor("@GUILD_EVENT_BANISH");
+  tap("btn_ok");
+  restart();
+  pass(10);
   EXPECT_EQ(popups(), 0);
 }
 
@@ -58,8 +71,11 @@ TEST_F(GuildVisits, WhoIsThrownOutIsToldOnceThoughTheEventComesLater) {
     player.send(P_GC_USER_GUILD_EVENT_LIST());
   });
   servers::guilds(servers()).banish(guild(), player(), servers().person(1));
-  waitFor("@GUILD_EVENT_BANISH"), tap("btn_ok"), servers().restore();
-  go(SCENE_GUILD_CREATE), pass(2);
+  waitFor("@GUILD_EVENT_BANISH");
+  tap("btn_ok");
+  servers().restore();
+  go(SCENE_GUILD_CREATE);
+  pass(2);
   EXPECT_EQ(servers().heard<P_CG_DELETE_USER_GUILD_EVENT>().size(), 1u);
   EXPECT_FALSE(shows("@GUILD_EVENT_BANISH"));
 }
@@ -69,7 +85,9 @@ TEST_F(GuildVisits, WhoseGuildIsClosedIsToldAlsoByAServiceThatRefusesToKnowThem)
   servers().replace("/guild/GuildUserInfo", [](const servers::WebRequest&) {
     return servers::failure(ResultType::ERROR_NOT_GUILD_MEMBER);
   });
-  ::guild().SendOwnerInfo(false), waitFor("@ERROR_NOT_GUILD_MEMBER"), tap("btn_ok");
+  ::guild().SendOwnerInfo(false);
+  waitFor("@ERROR_NOT_GUILD_MEMBER");
+  tap("btn_ok");
   waitFor("@GUILD_EVENT_BANISH", 90);
 }
 
@@ -78,22 +96,27 @@ TEST_F(GuildVisits, WhomTheServiceForgetsForAWhileStaysAMember) {
   for (const auto& none :
        {servers::success(), servers::success({{"guildUserInfo", boost::json::object{{"account_seq", 0}}}})}) {
     servers().replace("/guild/GuildUserInfo", [none](const servers::WebRequest&) { return none; });
-    ::guild().SendOwnerInfo(false), pass(30);
-    servers().restore(), pass(90);
+    ::guild().SendOwnerInfo(false);
+    pass(30);
+    servers().restore();
+    pass(90);
     EXPECT_EQ(popups(), 0);
     EXPECT_EQ(global().OwnerInfo.guildSeq, guild().seq);
   }
   servers().replace("/guild/GuildUserInfo", [](const servers::WebRequest&) { return servers::success(); });
-  ::guild().SendOwnerInfo(false), waitFor("@GUILD_EVENT_BANISH", 90);
+  ::guild().SendOwnerInfo(false);
+  waitFor("@GUILD_EVENT_BANISH", 90);
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
 }
 
 TEST_F(GuildVisits, WhoHasJustJoinedElsewhereIsAMemberBeforeTheServiceKnows) {
   player().userInfo.guildJoinTime = servers().clock.now();
   servers().replace("/guild/GuildUserInfo", [](const servers::WebRequest&) { return servers::success(); });
-  restart(), pass(200);
+  restart();
+  pass(200);
   EXPECT_EQ(popups(), 0);
-  servers().restore(), waitUntil([] { return ::guild()._ownerInfo.has_value(); }, 200);
+  servers().restore();
+  waitUntil([] { return ::guild()._ownerInfo.has_value(); }, 200);
 }
 
 struct Invited : Playing {
@@ -106,11 +129,14 @@ TEST_F(Invited, AThousandTimesByOneGuildLoadsThemAllOnlyOnce) {
   for (int i = 0; i < 1000; ++i)
     addGuildEvent(player(), Define::GUILD_USER_EVENT::GUILD_USER_INVATE, *all.find(5));
   const int64_t last = player().state<servers::GuildEvents>().all.back().seq;
-  start(), go(SCENE_GUILD_CREATE);
+  start();
+  go(SCENE_GUILD_CREATE);
   waitUntil([&] { return guildEvents().GetLastEventSeq() == last; });
-  pass(1), go(SCENE_LOBBY);
+  pass(1);
+  go(SCENE_LOBBY);
   const size_t before = servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size();
-  go(SCENE_GUILD_CREATE), pass(1);
+  go(SCENE_GUILD_CREATE);
+  pass(1);
   EXPECT_EQ(servers().heard<P_CG_USER_GUILD_EVENT_LIST>().size(), before + 1);
   EXPECT_EQ(guildEvents().GetEventCount(Define::GUILD_USER_EVENT::GUILD_USER_INVATE), 2);
 }

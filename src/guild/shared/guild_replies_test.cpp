@@ -15,7 +15,8 @@ namespace {
 struct GuildReplies : Playing {
   template <class Reply>
   void tell(const Reply& reply) {
-    player().send(reply), pass(0.5);
+    player().send(reply);
+    pass(0.5);
   }
   USER_EQUIP_INFO& equipped() { return global().ownRecords().EquipInfo; }
 };
@@ -23,7 +24,7 @@ struct GuildReplies : Playing {
 TEST_F(GuildReplies, ABoughtBuffTakesTheFirstFreePlaceOrItsOwn) {
   equipped().userGuildShop = {{{.seq = 5, .productID = 1, .count = 1}}};
   P_GC_BUY_GUILD_SHOP bought;
-  bought.guildShopType = Define::GUILD_SHOP_TYPE::GUILD_SHOP_BUFF,
+  bought.guildShopType = Define::GUILD_SHOP_TYPE::GUILD_SHOP_BUFF;
   bought.userGuildShop = {.seq = 8, .productID = 2, .count = 1};
   tell(bought);
   EXPECT_EQ(equipped().userGuildShop[1].seq, 8);
@@ -48,7 +49,8 @@ TEST_F(GuildReplies, DonationsAndPlayingTogetherAreThankedFor) {
 
 TEST_F(GuildReplies, ANewNameIsKnownAtOnce) {
   P_GC_CHANGE_GUILDNAME renamed;
-  renamed.nickName = "Night Owls", renamed.userWalletInfo = player().wallet;
+  renamed.nickName = "Night Owls";
+  renamed.userWalletInfo = player().wallet;
   tell(renamed);
   EXPECT_EQ(global().OwnerInfo.guildName, "Night Owls");
   EXPECT_EQ(guild()._ownerGuildInfo.value().guildname, "Night Owls");
@@ -56,14 +58,18 @@ TEST_F(GuildReplies, ANewNameIsKnownAtOnce) {
 
 TEST_F(GuildReplies, ANameThatTheMasterHasChangedIsKnownEverywhere) {
   servers::guilds(servers()).of(player())->name = "Night Owls";
-  guild().SendOwnerGuildInfo(), pass(0.5);
+  guild().SendOwnerGuildInfo();
+  pass(0.5);
   EXPECT_EQ(global().OwnerInfo.guildName, "Night Owls");
 }
 
 TEST_F(GuildReplies, WhoLeavesKeepsNothingOfTheGuild) {
   ASSERT_TRUE(guild()._ownerGuildInfo && guild()._ownerInfo);
-  servers().delay("/guild/GuildInfo", 1), guild().SendOwnerGuildInfo(), pass(0.3);
-  tell(P_GC_LEAVE_GUILD()), pass(2);
+  servers().delay("/guild/GuildInfo", 1);
+  guild().SendOwnerGuildInfo();
+  pass(0.3);
+  tell(P_GC_LEAVE_GUILD());
+  pass(2);
   EXPECT_EQ(global().OwnerInfo.guildSeq, 0);
   EXPECT_FALSE(guild()._ownerGuildInfo || guild()._ownerInfo || GuildManager::IsGuildJoin());
 }
@@ -78,7 +84,11 @@ TEST_F(GuildReplies, TheLoginBringsTheRaid) {
 
 TEST_F(GuildReplies, PlacesThatDoNotExistChangeNothing) {
   P_GC_GUILD_DISPATCH_SEND sent;
-  for (const int32_t index : {0, 6, -1}) sent.rewardInfo.index = index, sent.rewardInfo.guage = 9, tell(sent);
+  for (const int32_t index : {0, 6, -1}) {
+    sent.rewardInfo.index = index;
+    sent.rewardInfo.guage = 9;
+    tell(sent);
+  }
   P_GC_GUILD_DISPATCH_REWARD rewarded;
   rewarded.masterRewardInfo[0] = {
       .itemType = Define::ITEM_TYPE::ITEM_TYPE_GUILD_DISPATCH_CHANGE_COIN, .itemInfoID = 7, .itemValue = 3};
@@ -86,7 +96,8 @@ TEST_F(GuildReplies, PlacesThatDoNotExistChangeNothing) {
   for (const GUILD_DISPATCH_REWARD_INFO& reward : guild()._arrGuildDispatchRewardInfo)
     EXPECT_TRUE(reward.guage == 0 && reward.coinCount == 0);
   P_GC_USE_GUILD_EMBLEM woken;
-  woken.emblemID = 99, woken.limitTime = 5;
+  woken.emblemID = 99;
+  woken.limitTime = 5;
   expectError("unknown guild emblem 99");
   tell(woken);
   EXPECT_THAT(equipped().guildEmblemLimitTime, testing::Each(0));

@@ -146,7 +146,8 @@ void forgetGuild() {
   global().ownRecords().OwnerInfo.guildSeq = 0;
   global().ownRecords().OwnerInfo.guildName = {};
   GuildChatManager::Instance().DisconnectServer();
-  remembered::guildLevelSeen.set(0), remembered::ownGuild.set("");
+  remembered::guildLevelSeen.set(0);
+  remembered::ownGuild.set("");
   guild().Clear();
   constexpr int32_t weekdays = Define::USER_MISSION_TYPE::MT_WEEKDAY;
   for (const USER_MISSION_INFO& progress : missionManager().GetUserMissions(weekdays))

@@ -18,12 +18,17 @@ void readFirst(data::JsonNode node, const char* name, std::array<std::optional<T
 }  // namespace
 
 void BestRaidUserInfo::ParseJson(data::JsonNode node) {
-  node.read("nickname", _nickName), node.read("rank", _raidRank), node.read("raidPoint", _raidPoint);
+  node.read("nickname", _nickName);
+  node.read("rank", _raidRank);
+  node.read("raidPoint", _raidPoint);
 }
 
 void BestRaidGuildInfo::ParseJson(data::JsonNode node) {
-  node.read("guildSeq", _guildSeq), node.read("rank", _guildRank), node.read("raidPoint", _guildRaidPoint);
-  node.read("guildname", _guildName), node.read("mcc", _guildMcc);
+  node.read("guildSeq", _guildSeq);
+  node.read("rank", _guildRank);
+  node.read("raidPoint", _guildRaidPoint);
+  node.read("guildname", _guildName);
+  node.read("mcc", _guildMcc);
   readFirst(node, "userList", _listUser);
 }
 

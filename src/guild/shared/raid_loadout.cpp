@@ -61,7 +61,8 @@ void RaidTeamPanel::show(const raid::Team& team) {
 
 void RaidTeamPanel::showCharacter(int64_t seq) {
   const auto character = seq > 0 ? inventory().GetCharacter(seq, false) : nullptr;
-  characterOn_->setActive(character != nullptr), characterOff_->setActive(!character);
+  characterOn_->setActive(character != nullptr);
+  characterOff_->setActive(!character);
   items::onTap(*characterOff_, *this, [this] { tapped({ITEM_TYPE_CHARACTER}); });
   if (!character) return;
   auto& cell = ITEM_character_small_list::at(*character_);
@@ -96,7 +97,8 @@ void RaidTeamPanel::showGoods(const raid::Team& team) {
   }
   for (size_t slot = 0; slot < linked_.size(); ++slot) {
     const bool isPair = team.goodsSeq[slot] > 0 && team.goodsSeq[slot + raid::mainGoods] > 0;
-    linked_[slot]->setActive(isPair), unlinked_[slot]->setActive(!isPair);
+    linked_[slot]->setActive(isPair);
+    unlinked_[slot]->setActive(!isPair);
   }
 }
 
@@ -313,7 +315,8 @@ bool Setting::UpdateCloseList() {
 
 void Setting::closeList() {
   if (!isListOpen()) return;
-  list(false).hide(), list(true).hide();
+  list(false).hide();
+  list(true).hide();
   slot_ = {};
   if (raidSettingType_ == RaidSettingType::PRESET)
     showTeam();
@@ -378,7 +381,8 @@ engine::Routine Setting::ShowSupport() {
   co_await raid::loadLentItems();
   raidSettingType_ = RaidSettingType::SUPPORT;
   goSupport_->setActive(true);
-  goods_ = lentGoods_, card_ = lentCard_;
+  goods_ = lentGoods_;
+  card_ = lentCard_;
   SetInfo();
   SetRaidSupportItem();
 }

@@ -117,7 +117,8 @@ void POPUP_skillcard_popup_desc_tooltip::fill(const std::vector<SkillFeatureText
       height = 0;
     }
     height += row.Height;
-    pageDic_.back().emplace_back(&row), entries.emplace_back(&row);
+    pageDic_.back().emplace_back(&row);
+    entries.emplace_back(&row);
   }
   std::ranges::stable_sort(
       entries, {}, [](const Entry& one) { return util::GetSkillCardToolTipOrderedIndex(one->_toolTipType); });
@@ -145,7 +146,8 @@ void POPUP_skillcard_popup_desc_tooltip::Update_Page() {
 
 Object& POPUP_skillcard_popup_desc_tooltip::openSide(bool onTheLeft) {
   const bool isPaged = pageDic_.size() > 1;
-  goLeft_->setActive(onTheLeft), goRight_->setActive(!onTheLeft);
+  goLeft_->setActive(onTheLeft);
+  goRight_->setActive(!onTheLeft);
   Object& side = *(onTheLeft ? goLeft_ : goRight_);
   items::fitTooltipFrame(side, table_->object(), isPaged ? 24 : 0);
   if (const auto frame = side.find("bg")) items::setTouchable(*frame, isPaged);

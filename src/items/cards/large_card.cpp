@@ -44,7 +44,8 @@ void Card::InitComponent() {
   hide(blind_, equip_, selected_, highlight_, clear_, craft_, abilityEffect_, transformEffect_, check_,
        transcend_, rare_, transformButton_, sixStar_, black_, infinity_);
   SetLockBtns(false);
-  abilityTitle_->setAlpha(0), abilityLine_->setAlpha(0);
+  abilityTitle_->setAlpha(0);
+  abilityLine_->setAlpha(0);
   items::setTouchable(gauge_->object(), false);  // it lies across the middle of the card
   items::onTap(object(), *this, [this] {
     if (const Callback click = _clickCb) return click(*this);
@@ -139,7 +140,8 @@ void Card::showSeasonOrImprint() {
   const USER_ITEM_SKILL& owned = card_->UserItemSkill();
   const bool isImprinted = card_->IsImprint();
   showSeason(season_->object(), *seasonNumber_, *card_);
-  imprint_->setActive(isImprinted), imprintEffect_->setActive(isImprinted);
+  imprint_->setActive(isImprinted);
+  imprintEffect_->setActive(isImprinted);
   if (!isImprinted) return;
   imprintIcon_->setPath(cardImprintIcon(owned.imprintID));
   imprintLevel_->setText(std::to_string(owned.imprintLevel));
@@ -205,7 +207,8 @@ void Card::showGauge() {
     material_->setPath(enchantGroupPicture(group->group));
     if (const int32_t index = std::max(group->group - 1, 0); index < std::ssize(stoneColors)) {
       const engine::Color color = util::GetColorFromHexStr_notAlpha(stoneColors[index]);
-      stone_->setColor(color), glow_->setColor(color);
+      stone_->setColor(color);
+      glow_->setColor(color);
     }
   }
   gauge_->setValue(enchantGauge(*card_));
@@ -218,20 +221,23 @@ void Card::ShowEnchantGauge(bool flag) {
   const int32_t id = card_->UserItemSkill().enchantAbilityID;
   const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? tables().GetSkillEnchantAbility(id) : nullptr;
   isFlipping_ = ability != nullptr;
-  ability_->setActive(isFlipping_), abilityEffect_->setActive(isFlipping_);
+  ability_->setActive(isFlipping_);
+  abilityEffect_->setActive(isFlipping_);
   plainBack_->setActive(ability && !flag);
   gaugeBack_->setActive(flag && (ability || id < 1));
   if (!ability) return;
   abilityTitle_->setText(text::of(ability->titleStringIndex.view()));
   abilityLine_->setText(describeEnchantment(*ability));
-  abilityTitle_->setAlpha(1), abilityLine_->setAlpha(0);
+  abilityTitle_->setAlpha(1);
+  abilityLine_->setAlpha(0);
   isPingpong_ = true;
   if (object().activeInHierarchy()) restart(flipAbility(), "flip");
 }
 
 void Card::showEnchantAbility(bool isShown) {
   const bool has = card_ && card_->UserItemSkill().enchantAbilityID >= 1;
-  ability_->setActive(has && isShown), abilityEffect_->setActive(has && isShown);
+  ability_->setActive(has && isShown);
+  abilityEffect_->setActive(has && isShown);
   if (!has) isFlipping_ = false;
   if (has && isShown) isPingpong_ = isFlipping_ = true;
 }
@@ -283,7 +289,8 @@ void Card::ActiveTransformBtn(bool isActive) {
 
 void Card::toggleTransform() {
   SetShowTransformAndButton(!isShowTransform_);
-  transformEffect_->setActive(false), transformEffect_->setActive(true);
+  transformEffect_->setActive(false);
+  transformEffect_->setActive(true);
   if (!IsOnlyCardInfo) ShowIconDesc(false);
 }
 
@@ -296,7 +303,8 @@ void Card::onClone(engine::Object& original) {
   const auto origin = original.get<Card>();
   if (!origin) return;
   card_ = origin->card_;
-  craft_->setActive(origin->craft_->active()), transcend_->setActive(origin->transcend_->active());
+  craft_->setActive(origin->craft_->active());
+  transcend_->setActive(origin->transcend_->active());
   PlayEdition(origin->nickName_);  // or its name would stay as pale as it was just then
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);
 }

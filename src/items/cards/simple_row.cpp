@@ -32,7 +32,8 @@ void Row::InitComponent() {
     });
   };
   tell(object(), &Row::_clickCb);
-  tell(*goBtnLock_, &Row::_clickLockPlusCb), tell(*goBtnUnLock_, &Row::_clickLockMinusCb);
+  tell(*goBtnLock_, &Row::_clickLockPlusCb);
+  tell(*goBtnUnLock_, &Row::_clickLockMinusCb);
 }
 
 void Row::SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
@@ -40,7 +41,8 @@ void Row::SetInfo(std::shared_ptr<SkillCard> skillCard, int32_t slotIndex) {
   card_ = std::move(skillCard);
   Initialize(Type::SKILL_SIMPLE, slotIndex);
   ClearDropPossibleType();
-  RegisterDropPossibleType(Type::SKILL_SMALL_EQUIP), RegisterDropPossibleType(Type::SKILL_SMALL_MIX);
+  RegisterDropPossibleType(Type::SKILL_SMALL_EQUIP);
+  RegisterDropPossibleType(Type::SKILL_SMALL_MIX);
   InitComponent();
   showCardIcon(icon_(), *card_);
   SetName(text::of(card_->skillCardInfo()->nameStrID.view()));

@@ -56,7 +56,8 @@ void Cell::Initialize(Type type, std::shared_ptr<SkillCard> skillCard, int32_t s
   skillId_ = row->id;
   SetWaterMark(row->water_mark_pivot, row->water_mark_display.view());
   SetImg();
-  goEmpty_->setActive(false), goBlind_->setActive(true);
+  goEmpty_->setActive(false);
+  goBlind_->setActive(true);
 }
 
 void Cell::SetEmpty(bool flag) {
@@ -213,7 +214,8 @@ void Cell::onClone(engine::Object& original) {
   object().setPosition(object().position() + engine::Vec3{0, 30, 0});
   const auto origin = original.get<Cell>();
   if (!origin) return;
-  goCraft_->setActive(origin->goCraft_->active()), goInfinity_->setActive(origin->goInfinity_->active());
+  goCraft_->setActive(origin->goCraft_->active());
+  goInfinity_->setActive(origin->goInfinity_->active());
   origin->SetEmpty(true);
   origin->SetBlindEmptyLabel(false);
   if (auto* host = items::hostOf<SkillCardDropHost>(*origin)) host->OnSkillCardDragStart(*origin);

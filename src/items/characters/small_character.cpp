@@ -84,7 +84,8 @@ void Cell::SetState(State state) {
   state_ = state;
   const bool isHighGrade = character_ && Character::IsHighGrade(character_->grade());
   goFrameNormal_->setActive(!isHighGrade && state != State::SELECT);
-  goFrameEquip_->setActive(state == State::EQUIP), goStateEquip_->setActive(state == State::EQUIP);
+  goFrameEquip_->setActive(state == State::EQUIP);
+  goStateEquip_->setActive(state == State::EQUIP);
   goFrameSelect_->setActive(state == State::SELECT);
   goStateUpgradeSelect_->setActive(state == State::UPGRADE_SELECT);
   goStateNew_->setActive(state != State::EQUIP && character_ && character_->isNew);

@@ -56,7 +56,10 @@ class ITEM_character_small_list : public GUIRuvDragDropItem {
   void SetActiveLevel(bool flag) { goLv_->setActive(flag); }
   void SetActiveLock(bool flag) { goLockOn_->setActive(flag); }
   void SetActiveHighGradeFrame(bool flag);
-  void SetOffHighGradeFrame() { highGrade_->setActive(false), goFrameNormal_->setActive(true); }
+  void SetOffHighGradeFrame() {
+    highGrade_->setActive(false);
+    goFrameNormal_->setActive(true);
+  }
   void SetClickCb(std::function<void(ITEM_character_small_list&)> action) { clickCb_ = std::move(action); }
   // Tells how long the character still rests after a mini-game. `go` is hidden when that is over.
   void StartCheckMinigameTime(engine::Object& go, widget::Label& label);

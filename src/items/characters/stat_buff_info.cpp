@@ -22,7 +22,8 @@ bool StatBuffInfo::IsStartBuff() const { return util::GetHologramLimitTime() >= 
 bool StatBuffInfo::IsEndBuff() const { return end_ < util::GetHologramLimitTime(); }
 
 void StatBuffInfo::Show(bool show) {
-  go_bg_->object().setActive(show), ui_label_stat_->object().setActive(show);
+  go_bg_->object().setActive(show);
+  ui_label_stat_->object().setActive(show);
   ui_label_time_->object().setActive(show && show_remain_time_);
 }
 
@@ -51,7 +52,8 @@ void StatBuffInfo::lateUpdate() {
 void ITEM_character_stat_buff_info::SetInfo(const EVENT_CHARACTER_STAT_BUFF_INFO& buff, int depth,
                                             bool show_remain_time) {
   ui_label_stat_->setText(text::of(buff.stat_string_key.view(), buff.stat_value));
-  ui_label_stat_->setDepth(depth + 1), ui_label_time_->setDepth(depth + 2);
+  ui_label_stat_->setDepth(depth + 1);
+  ui_label_time_->setDepth(depth + 2);
   watch(*buff.start_time, *buff.end_time, show_remain_time);
 }
 
@@ -61,8 +63,10 @@ void ITEM_dice_stat_buff_info::SetInfo(const EVENT_GOODS_STAT_BUFF_INFO& buff, i
   ui_label_stat_->setText(text::of(buff.stat_string_key_2.view(), buff.activeRate));
   ui_label_grade_->setText(text::of(buff.stat_string_key_1.view(), buff.grade));
   if (const auto panel = object().get<widget::Panel>()) panel->setDepth(depth);
-  go_bg_->setDepth(depth + 1), ui_label_grade_->setDepth(depth + 2);
-  ui_label_stat_->setDepth(depth + 2), ui_label_time_->setDepth(depth + 3);
+  go_bg_->setDepth(depth + 1);
+  ui_label_grade_->setDepth(depth + 2);
+  ui_label_stat_->setDepth(depth + 2);
+  ui_label_time_->setDepth(depth + 3);
   watch(TimeManager::ToUTCTime(buff.start_time.view()), TimeManager::ToUTCTime(buff.end_time.view()),
         show_remain_time);
 }

@@ -23,7 +23,8 @@ void ITEM_character_title::Initialize(const CHARACTER_TITLE_DETAIL_INFO* info, b
   lblTooltip_->setText(info ? strings().GetCharacterTitleDesc(info->index) : "");
   texBg_->setPath(titleBanner(info));
   const engine::Color tint = disable ? engine::Color{0.5f, 0.5f, 0.5f, 1} : engine::Color{1, 1, 1, 1};
-  lblName_->setColor(disable ? engine::Color{0.8f, 0.8f, 0.8f, 1} : tint), texBg_->setColor(tint);
+  lblName_->setColor(disable ? engine::Color{0.8f, 0.8f, 0.8f, 1} : tint);
+  texBg_->setColor(tint);
   goNew_->setActive(isNew);
   goTooltip_->setActive(false);
   items::onTap(texBg_->object(), *this,

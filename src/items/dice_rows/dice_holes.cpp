@@ -104,7 +104,8 @@ void Slot::Select(bool on) {
 
 void Slot::SelectRightDice(const ITEM_DICE* candidate) {
   if (!candidate) return engine::logError("[SelectRightDice] itemDiceInfo null");
-  equippedDiceTexture_->object().setActive(true), plus_->object().setActive(false);
+  equippedDiceTexture_->object().setActive(true);
+  plus_->object().setActive(false);
   equippedDiceTexture_->setPath(items::pictureOf(*candidate));
 }
 

@@ -14,7 +14,10 @@
 namespace {
 
 struct DiceSockets : ItemSheet {
-  DiceSockets() { dice.hole = {0, -1, -1}, dice.dice_id = {9876, -1, -1}; }
+  DiceSockets() {
+    dice.hole = {0, -1, -1};
+    dice.dice_id = {9876, -1, -1};
+  }
   ITEM_dice_hole& filled() {
     auto& strip = ITEM_dice_hole::at(place());
     strip.Initialize(&dice, &diceWithTwo());
@@ -23,7 +26,10 @@ struct DiceSockets : ItemSheet {
   // The store is new for each test, so a test may bend a sample row.
   static const ITEM_DICE& diceWithTwo() {
     auto& row = edit(*tables()._itemDiceMap.find(1));
-    row.holeCount = 2, row.holeGrade = 6, row.holeAbilityType = 3, row.holeAbilityValue = 4;
+    row.holeCount = 2;
+    row.holeGrade = 6;
+    row.holeAbilityType = 3;
+    row.holeAbilityValue = 4;
     return row;
   }
   USER_ITEM_DICE dice = items::diceToShow(1, 5);
@@ -36,9 +42,12 @@ TEST_F(DiceSockets, AreSelectedAndASecondTapClearsTheFrame) {
   tap("hole_2");
   EXPECT_EQ(strip.SelectedDiceHole, -1) << "it is locked";
   tap("hole_1");
-  strip.SelectRightDice(&diceWithTwo()), strip.Play_Blind(0), strip.OnClick_Hole(0);
+  strip.SelectRightDice(&diceWithTwo());
+  strip.Play_Blind(0);
+  strip.OnClick_Hole(0);
   EXPECT_TRUE(sees("hole_1/select")) << "it stays while a candidate blinks";
-  strip.StopAll_Blind(), tap("hole_1");
+  strip.StopAll_Blind();
+  tap("hole_1");
   EXPECT_FALSE(sees("hole_1/select"));
   EXPECT_EQ(strip.SelectedDiceHole, 0);
 }
@@ -47,7 +56,9 @@ TEST_F(DiceSockets, EndTheirEffectsAndTooltipsByThemselves) {
   ITEM_dice_hole& strip = filled();
   bool isOver = false;
   strip.PlayEffect("Effect/Prefab/ui_effect/dice/ImprintingEffect", 0, [&] { isOver = true; });
-  strip.slot(0)->SetActive_Tooltip(true), pass(0.2), picture("sockets");
+  strip.slot(0)->SetActive_Tooltip(true);
+  pass(0.2);
+  picture("sockets");
   EXPECT_TRUE(sees("tooltip_option") && !isOver);
   pass(3);
   EXPECT_TRUE(isOver);

@@ -240,7 +240,8 @@ void Tooltip::SetPosition() {
   const GUIDiceSo& so = util::LoadSo<GUIDiceSo>();
   const engine::Ref<engine::Object> owner = arg().owner;
   const bool left = owner && items::hasMoreRoomOnTheLeft(*owner, so.ownerVieportPoint);
-  goLeft_->setActive(left), goRight_->setActive(!left);
+  goLeft_->setActive(left);
+  goRight_->setActive(!left);
   items::fitTooltipFrame(*(left ? goLeft_ : goRight_), table_->object());
   if (owner) items::placeTooltip(object(), table_->object(), *owner, left, {so.tooltipPositionPadding, 30});
 }

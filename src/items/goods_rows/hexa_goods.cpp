@@ -54,7 +54,8 @@ void Hexa::SetActiveCount(int32_t count) {
 
 void Hexa::SetFillState(FILL_STATE state) {
   fillState_ = state;
-  goLock_->setActive(IsLock()), goEmpty_->setActive(state == FILL_STATE::EMPTY);
+  goLock_->setActive(IsLock());
+  goEmpty_->setActive(state == FILL_STATE::EMPTY);
   goFill_->setActive(state == FILL_STATE::FILL);
   if (state != FILL_STATE::FILL) goods_ = nullptr;
   if (IsLock()) SetSelectState(SELECT_STATE::NONE);

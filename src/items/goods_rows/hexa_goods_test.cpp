@@ -20,9 +20,12 @@ TEST_F(HexaGoods, ShowsAWornPieceUntilItIsTakenOff) {
   auto& hexa = widget::addTemplate(*DirectMoveManager::currentScreen(), "Prefab/GUI/Goods/ITEM_GOODS_HEXA")
                    ->add<ITEM_GoodsHexa>();
   hexa.object().add<widget::Panel>().setDepth(10);
-  hexa.Initialize({}), hexa.SetGoods(inventory().GetGoods(global().EquipInfo.goodsList.goodsList[3].seq));
-  hexa.SetGachaBack(4), hexa.PlayEquipAnimation();
-  pass(0.5), picture("goods_hexagon");
+  hexa.Initialize({});
+  hexa.SetGoods(inventory().GetGoods(global().EquipInfo.goodsList.goodsList[3].seq));
+  hexa.SetGachaBack(4);
+  hexa.PlayEquipAnimation();
+  pass(0.5);
+  picture("goods_hexagon");
   EXPECT_TRUE(sees("ITEM_GOODS_HEXA/ico_limited"));
   hexa.PlayUnEquipAnimation([&] { hexa.SetFillState(ITEM_GoodsHexa::FILL_STATE::EMPTY); });
   waitUntil([&] { return !hexa._goods(); });

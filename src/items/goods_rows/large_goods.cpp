@@ -42,7 +42,9 @@ void Icon::SetClickCb(GoodsCallback cb) {
 }
 
 void Icon::SetFrame(bool enable) {
-  goLevel_->setActive(enable), goCount_->setActive(enable), goStarParent_->setActive(enable);
+  goLevel_->setActive(enable);
+  goCount_->setActive(enable);
+  goStarParent_->setActive(enable);
 }
 
 void Icon::SetHologram() {
@@ -66,7 +68,8 @@ void Large::Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> go
   summary.Initialize(goods_, false);
   summary._itemSmallList()._clickCb = [this](ITEM_goods_small_list&) { tell(cbInfo_._cbClickIcon); };
   bindTaps(summary.object());
-  goEquipped_->setActive(goods_->IsEquipped()), goNew_->setActive(goods_->_isNew);
+  goEquipped_->setActive(goods_->IsEquipped());
+  goNew_->setActive(goods_->_isNew);
   SetBtns();
 }
 
@@ -74,8 +77,10 @@ void Large::bindTaps(engine::Object& summary) {
   const auto passOn = [this](engine::Object& button, GoodsCallback CallbackInfo::* callback) {
     items::onTap(button, *this, [this, callback] { tell(cbInfo_.*callback); });
   };
-  passOn(summary, &CallbackInfo::_cbClickIcon), passOn(*goBtnEnchant_, &CallbackInfo::_cbClickEnchant);
-  passOn(*goBtnEquip_, &CallbackInfo::_cbClickEquip), passOn(*goBtnUnEquip_, &CallbackInfo::_cbClickUnEquip);
+  passOn(summary, &CallbackInfo::_cbClickIcon);
+  passOn(*goBtnEnchant_, &CallbackInfo::_cbClickEnchant);
+  passOn(*goBtnEquip_, &CallbackInfo::_cbClickEquip);
+  passOn(*goBtnUnEquip_, &CallbackInfo::_cbClickUnEquip);
   passOn(*goBtnSelect_, &CallbackInfo::_cbClickSelect);
   passOn(*goBtnUnselect_, &CallbackInfo::_cbClickUnselect);
   items::onTap(*goBtnSell_, *this, [this] { sell(); });
@@ -100,8 +105,10 @@ void Large::sell() const {
 
 void Large::SetBtns() {
   const bool acts = type_ == Mode::actions, isWorn = goods_->IsEquipped(), isGrown = goods_->IsMaxExp();
-  goBtnSell_->setActive(acts && !isWorn), goBtnEquip_->setActive(acts && !isWorn);
-  goBtnEquipped_->setActive(acts && isWorn), goBtnUnEquip_->setActive(acts && isWorn);
+  goBtnSell_->setActive(acts && !isWorn);
+  goBtnEquip_->setActive(acts && !isWorn);
+  goBtnEquipped_->setActive(acts && isWorn);
+  goBtnUnEquip_->setActive(acts && isWorn);
   goBtnEnchant_->setActive(acts && !isGrown);
   goBtnSmelt_->setActive(acts && isGrown && !goods_->IsMaxGrade());
   goBtnEnchantMax_->setActive(acts && isGrown && goods_->IsMaxGrade());

@@ -44,7 +44,10 @@ class ITEM_GoodsLarge : public engine::Component {
   void Initialize(Mode type, CallbackInfo cbInfo, std::shared_ptr<Goods> goods);
   void SetBlind(bool flag) { goBlind_->setActive(flag); }
   void SetSelect(bool flag) { goSelect_->setActive(flag); }
-  void SetBtnSelected(bool flag) { goBtnSelect_->setActive(!flag), goBtnUnselect_->setActive(flag); }
+  void SetBtnSelected(bool flag) {
+    goBtnSelect_->setActive(!flag);
+    goBtnUnselect_->setActive(flag);
+  }
   void PlayLockAni(bool isLock);
 
  private:

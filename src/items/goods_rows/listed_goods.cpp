@@ -42,7 +42,8 @@ void Row::SetRaidBanLock(bool isActive) {
 void Row::SetMultiBanLock() { items::joinHoldMarks(*goBanLock_, *goRaidBanLock_, *goMultiBanLock_); }
 
 void Row::SetLockBtns(bool flag) {
-  goBtnLock_->setActive(flag && !IsLock()), goBtnUnLock_->setActive(flag && IsLock());
+  goBtnLock_->setActive(flag && !IsLock());
+  goBtnUnLock_->setActive(flag && IsLock());
 }
 
 void Row::PlayLockAni(bool isLock) {

@@ -60,7 +60,8 @@ void showActiveCount(widget::Label& number, engine::Object& unlimitedMark, int32
 }
 
 void Row::clear() {
-  stop("hologram"), stop("term");
+  stop("hologram");
+  stop("term");
   items::onTap(object(), *this, [this] {
     if (const auto click = _clickCb) click(*this);
   });
@@ -106,7 +107,8 @@ void Row::OnInitialized(std::shared_ptr<Goods> goods, bool checkTime, bool isRar
   if (frame.empty()) showStar(goods_->_star());
   showLevelOrImprint();
   if (const int32_t grade = goods_->_transcendGrade(); grade >= 1) {
-    goStarTranscend_->setActive(true), goEffTranscend_->setActive(grade == Define::MAX_TRANSCEND_GRADE);
+    goStarTranscend_->setActive(true);
+    goEffTranscend_->setActive(grade == Define::MAX_TRANSCEND_GRADE);
     items::showStars(*goStarTranscend_, grade, items::starTexture("common_icon_star_transcend"));
   }
   if (checkTime) {
@@ -126,7 +128,8 @@ void Row::showLevelOrImprint() {
   using Flag = Define::GOODS_EQUIP_FLAG;
   if (goods_->_equipFlag() == Flag::KIT || goods_->_equipFlag() == Flag::EDITION_NAME_KIT) return;
   const bool showsImprint = goods_->IsImprint() && goods_->IsMaxExp();
-  goLevel_->setActive(!showsImprint), goImprint_->setActive(showsImprint);
+  goLevel_->setActive(!showsImprint);
+  goImprint_->setActive(showsImprint);
   if (!showsImprint) return lblLevel_->setText(std::to_string(goods_->_level()));
   imprintIcon_->object().setActive(true);
   imprintIcon_->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS_IMPRINT,
@@ -160,7 +163,8 @@ void Row::SetTermTimeLimit() {
   stop("hologram");
   hide(goHologram_);
   showStar(0);
-  goCustomFrame_->setActive(true), goCustomFrame_info_->setActive(true);
+  goCustomFrame_->setActive(true);
+  goCustomFrame_info_->setActive(true);
   if (const int64_t end = goods_->_userItemGoods.limittime; end < 1 && tellsLifetime)
     term_->setText(term->daySec > TimeManager::DAY_SEC
                        ? strings().TimeToStrDay(term->daySec, "AVAILABLE_TIME")
@@ -254,7 +258,8 @@ void ITEM_GoodsHud::SetGoods(int32_t goodsId, int32_t activeCount) {
   goodsId_ = goodsId;
   activeCount_ = activeCount;
   hide(goGoodsBlind_, goActiveCoverup_, goActiveCountZero_);
-  goGoods_->setActive(goodsId >= 1), goGoodsEmpty_->setActive(goodsId < 1);
+  goGoods_->setActive(goodsId >= 1);
+  goGoodsEmpty_->setActive(goodsId < 1);
   if (goodsId < 1) return;
   texIco_->setPath(StringManager::GetTextureNameFromItemType(Kind::ITEM_TYPE_GOODS, goodsId));
   UpdateGoodsCount(goodsId, activeCount, false);

@@ -47,9 +47,13 @@ class ITEM_goods_small_list : public engine::Component {
   void SetLevel(bool isOn) { goLevel_->setActive(isOn); }
   void SetLockSlot(bool isLock) { goLockSlot_->setActive(isLock); }
   void SetBlind(bool isBlind);
-  void SetEmpty(bool isEmpty) { goEmpty_->setActive(isEmpty), goIngameEmpty_->setActive(false); }
+  void SetEmpty(bool isEmpty) {
+    goEmpty_->setActive(isEmpty);
+    goIngameEmpty_->setActive(false);
+  }
   void SetSelect(bool isSelect, bool isEff) {
-    goSelect_->setActive(isSelect), goSelectEff_->setActive(isEff);
+    goSelect_->setActive(isSelect);
+    goSelectEff_->setActive(isEff);
   }
   void SetSelectAndScale(bool isSelect, engine::Vec3 scale) {
     SetSelect(isSelect, isSelect);

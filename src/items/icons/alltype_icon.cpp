@@ -86,7 +86,8 @@ struct ITEM_alltype_icon_goods : engine::Component {
     picture.show(goods);
     const bool isCustom = !goods._customFrameName().empty(), isTranscended = goods._transcendGrade() >= 1;
     showOnly(starFrames, isCustom || isTranscended ? -1 : goods._grade());
-    customFrame->setActive(isCustom), transcendFrame->setActive(isTranscended);
+    customFrame->setActive(isCustom);
+    transcendFrame->setActive(isTranscended);
     if (isCustom) customFrameSprite->set(goods._customFrameName() + "_S");
   }
   GoodsPicture picture{this};
@@ -165,7 +166,8 @@ void GoodsPicture::show(const Goods& goods) const {
 
 void GoodsPicture::show(std::string_view picture, std::string_view stone, std::string_view waterMark) const {
   item_->object().setActive(stone.empty());
-  onStone_->object().setActive(!stone.empty()), stone_->object().setActive(!stone.empty());
+  onStone_->object().setActive(!stone.empty());
+  stone_->object().setActive(!stone.empty());
   (stone.empty() ? item_ : onStone_)->setPath(picture);
   if (!stone.empty()) stone_->set(stone);
   waterMark_->object().setActive(!waterMark.empty());
@@ -365,7 +367,8 @@ void Icon::SetDecoration() {
 void Icon::SetLandMark(bool isPiece) {
   const ITEM_LANDMARK* row = tables().ItemLandmarks.find(item_.itemInfoID);
   if (!row && isPiece) row = ITEM_LANDMARK::firstOfType(item_.itemInfoID);
-  landmarkIcon_->setActive(true), pieceFrame_->setActive(isPiece);
+  landmarkIcon_->setActive(true);
+  pieceFrame_->setActive(isPiece);
   if (row) landmark_->setAtlas(row->atlasName.view());
   landmark_->setName(row ? row->atlasSpriteName.view() : "");
 }

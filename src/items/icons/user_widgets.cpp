@@ -39,7 +39,9 @@ void ITEM_UserPic::Initialize() {
 }
 
 void ITEM_UserPic::clearMarks() {
-  texFrame_->setPath(""), texNationalFlag_->setPath(""), texSex_->setPath("");
+  texFrame_->setPath("");
+  texNationalFlag_->setPath("");
+  texSex_->setPath("");
   goPinButton_->setActive(false);
   for (const auto& frame : goRankerFrame_) frame->setActive(false);
 }
@@ -94,7 +96,8 @@ void ITEM_UserPic::SetArrow(bool isOnTheRight, int32_t sex) {
   if (!arrow) return;
   const auto left = util::Find(*arrow, "left"), right = util::Find(*arrow, "right");
   if (!left || !right) return;
-  left->setActive(!isOnTheRight), right->setActive(isOnTheRight);
+  left->setActive(!isOnTheRight);
+  right->setActive(isOnTheRight);
   for (int32_t own = 0; const char* name : {"arrow_female", "arrow_male", "arrow"}) {  // by Define::SEX_TYPE
     if (const auto one = (isOnTheRight ? right : left)->find(name)) one->setActive(own == sex);
     ++own;

@@ -128,7 +128,8 @@ void Item_dice_ability::SetInfo(const ITEM_DICE& itemDice, int32_t rowIndex, int
   lblName_->setText(strings().GetAbilityName(type));
   lblAbilityValue_->setText(percent(value));
   lblDesc_->setText(strings().GetAbilityDesc(type, false));
-  goDescBackCoverActive_->setActive(isActiveAbility_), goDescBackCoverDeactive_->setActive(!isActiveAbility_);
+  goDescBackCoverActive_->setActive(isActiveAbility_);
+  goDescBackCoverDeactive_->setActive(!isActiveAbility_);
   ShowDesc(false);
 }
 
@@ -205,7 +206,8 @@ void Kind::openAbility(size_t index) {
 void Kind::showButtons() {
   const auto own = arg().isDiceEnchant ? nullptr : owned();
   const bool isWorn = own && own->seq == global().EquipInfo.dice.seq;
-  goBtnMainEquip_->setActive(own && !isWorn), goBtnMainEquipped_->setActive(isWorn);
+  goBtnMainEquip_->setActive(own && !isWorn);
+  goBtnMainEquipped_->setActive(isWorn);
   btnRoot_->setActive(!arg().IsHideButtons);
 }
 
@@ -220,7 +222,8 @@ void Kind::showCarving() {
 void Kind::showMovie() {
   const MovieUrlInfo url = itemMovie(Define::ITEM_TYPE::ITEM_TYPE_DICE, kind().itemInfoID);
   const bool plays = arg().isCheckMovieUrl && url.IsVaild();
-  movie_->setActive(plays), explanation_->setActive(!plays);
+  movie_->setActive(plays);
+  explanation_->setActive(!plays);
   goBtnDesc_->setActive(url.IsVaild());
   if (!plays) return explanationText_->setText(text::of(kind().explainIndex.view()));
   const engine::Ref<UIVideoPlayer> player =

@@ -94,8 +94,10 @@ void Info::SetInfo() {
 
 void Info::showButtons(const Goods& goods) {
   const bool any = !arg()._isHideBtn, offersEquip = any && isWearable(goods) && !arg()._isOnlyOkBtn;
-  twoButtons_->setActive(offersEquip), okOnly_->setActive(any && !offersEquip);
-  equip_->setActive(!arg()._isUnEquip), unequip_->setActive(arg()._isUnEquip);
+  twoButtons_->setActive(offersEquip);
+  okOnly_->setActive(any && !offersEquip);
+  equip_->setActive(!arg()._isUnEquip);
+  unequip_->setActive(arg()._isUnEquip);
   move_->setActive(arg()._isShowChangeSceneBtn);
   if (!any) dropButtonRow();
 }

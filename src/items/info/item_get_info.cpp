@@ -164,13 +164,15 @@ void Info::showGoods() {
   const auto goods = Goods::Create(record);
   showOnly(goods_);
   ITEM_goods_small_list::at(*goodsIcon_).OnInitialized(goods);
-  goodsName_->setText(goods->_name()), goodsText_->setText(goods->_desc());
+  goodsName_->setText(goods->_name());
+  goodsText_->setText(goods->_desc());
 }
 
 void Info::showSelection() {
   const auto* box = tables()._itemSelectionBoxMap.find(arg().itemInfoID);
   showOnly(selection_);
-  info_->setActive(false), choices_->setActive(true);
+  info_->setActive(false);
+  choices_->setActive(true);
   selectionName_->setText(text::of(box->nameIndex.view()));
   selectionIcon_->setPath(StringManager::GetTextureNameFromItemType(arg().itemType, box->itemInfoID));
   std::string lines;

@@ -86,7 +86,10 @@ struct ItemInfo : ItemSheet {
   }
   static const ITEM_DICE& diceWithSockets() {
     ITEM_DICE& row = edit(*tables()._itemDiceMap.find(1));
-    row.holeCount = 2, row.holeGrade = 6, row.holeAbilityType = 3, row.holeAbilityValue = 4;
+    row.holeCount = 2;
+    row.holeGrade = 6;
+    row.holeAbilityType = 3;
+    row.holeAbilityValue = 4;
     return row;
   }
   static std::string abilityName(int32_t type) { return strings().GetAbilityName(type); }
@@ -105,7 +108,8 @@ TEST_F(ItemInfo, ATapOnAnIconTellsOfItsItem) {
         {"landmark", ITEM_TYPE_LANDMARK, tables().ItemLandmarks[0].itemInfoID, 1},
         {"decoration", ITEM_TYPE_DECORATION, 1, 1}}) {
     SCOPED_TRACE(name);
-    tapIconOf(reward(type, id, value)), pass(1);
+    tapIconOf(reward(type, id, value));
+    pass(1);
     EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::ITEM_GET_INFO));
     EXPECT_TRUE(shows(strings().GetItemTypeString(type, id)));
     picture(std::string("info_") + name);
@@ -128,7 +132,8 @@ TEST_F(ItemInfo, PlacesKeepTheirOrderAndOneWithARowLeadsThere) {
   });
   ASSERT_TRUE(shop);
   edit(*tables()._itemGoodsMap.find(2)).itemGetPlaceInfoID = text::format("item_info_bonus,, {0}", shop->ID);
-  util::ShowPopupItemGetInfo(ITEM_TYPE_GOODS, 2), pass(0.5);
+  util::ShowPopupItemGetInfo(ITEM_TYPE_GOODS, 2);
+  pass(0.5);
   const std::string shopName = text::of(shop->stringIndex.view());
   EXPECT_GT(the("@item_info_bonus").worldPosition().y, the(shopName).worldPosition().y);
   picture("info_places");
@@ -157,7 +162,8 @@ TEST_F(ItemInfo, ATicketListsItsPrizesOnceAndMarksTheRareOnes) {
                                    {"equipment", ITEM_TYPE_GOODS_TICKET}}) {
     SCOPED_TRACE(name);
     tapIconOf(reward(type, 2));
-    util::OnPackageOrItemGetInfo(reward(type, 2)), pass(0.5);
+    util::OnPackageOrItemGetInfo(reward(type, 2));
+    pass(0.5);
     EXPECT_EQ(popups(), 1);
     EXPECT_TRUE(sees("frame_rare_grade"));
     picture(std::string("ticket_") + name);
@@ -171,8 +177,10 @@ TEST_F(ItemInfo, ATicketListsItsPrizesOnceAndMarksTheRareOnes) {
 
 TEST_F(ItemInfo, AnUnknownPrizeIsToldAndLeftOut) {
   auto& detail = edit(*tables()._mapTicketDetail_Goods.find(2));
-  edit(*detail.lstTicketContainsID) = {9876, 2}, detail.rareRank = 1;
-  util::OnPackageOrItemGetInfo(reward(ITEM_TYPE_GOODS_TICKET, 2)), pass(0.5);
+  edit(*detail.lstTicketContainsID) = {9876, 2};
+  detail.rareRank = 1;
+  util::OnPackageOrItemGetInfo(reward(ITEM_TYPE_GOODS_TICKET, 2));
+  pass(0.5);
   EXPECT_TRUE(shows("Invalid goodsId:9876"));
   EXPECT_TRUE(sees("ScrollView/goods_img"));
   EXPECT_FALSE(sees("frame_rare_grade")) << "the rare place was the unknown one's";
@@ -183,7 +191,8 @@ TEST_F(ItemInfo, APackageListsItsItemsAndEachOpensItsOwn) {
       {reward(ITEM_TYPE_GOLD, 0, 5000), reward(0, 0), reward(ITEM_TYPE_CHARACTER, 5, 2),
        reward(ITEM_TYPE_GOODS, 1), reward(ITEM_TYPE_SKILLCARD, 3), reward(ITEM_TYPE_DICE, 3)},
       "item_info_bonus");
-  pass(0.5), picture("package");
+  pass(0.5);
+  picture("package");
   EXPECT_EQ(the("ScrollView").allInChildren<ITEM_alltype_icon>().size(), 5u);
   EXPECT_TRUE(shows("5,000"));
   const std::string penguin = strings().GetItemTypeString(ITEM_TYPE_CHARACTER, 5);
@@ -201,32 +210,41 @@ TEST_F(ItemInfo, ACharactersCardWithAllThatStrengthensIt) {
   const RESEARCH_NOTE& note = *tables().GetResearchNoteListByChapterId(1, 1);
   edit(note).m_apply_type = ITEM_TYPE_CHARACTER;
   RESEARCH_NOTE& idle = edit(*tables().GetResearchNoteListByChapterId(1, 2));
-  idle.m_apply_ids = note.m_apply_ids, idle.m_desc = note.m_desc;
+  idle.m_apply_ids = note.m_apply_ids;
+  idle.m_desc = note.m_desc;
   auto& event = edit(tables()._lstCharacterStatBuffInfoMap[0]);
   const int64_t now = ::now();
-  event.id = 1, event.grade = 3, event.charSpecialAbilityId = 2, event.start_time = now - 10,
+  event.id = 1;
+  event.grade = 3;
+  event.charSpecialAbilityId = 2;
+  event.start_time = now - 10;
   event.end_time = now + 100;
   CharacterArgData arg{1, 3, 1, true};
-  arg._hiddenCardID = 7, arg._charTranscendId = 1;
+  arg._hiddenCardID = 7;
+  arg._charTranscendId = 1;
   constexpr int32_t aboutDice = 10001;
   ASSERT_EQ(tables().GetResearchNoteListByChapterId(aboutDice, 1)->m_apply_ids[0], arg._char_item_info_id);
   arg._userNoteInfo.listChapterData = {{1, 1}, {1, 2}, {aboutDice, 1}};
-  open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg}), pass(2);
+  open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg});
+  pass(2);
   const int plain = std::stoi(textOf("stat01/progress/lblVal"));
   back();
 
   arg._userMasteryEquipInfo = USER_MASTERY_EQUIP_INFO{{250, 1}};
-  open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg}), pass(2);
+  open({.popupType = PopupType::COMPLETE_CHARACTER_INFO, .arg = arg});
+  pass(2);
   picture("character_card");
   EXPECT_EQ(std::stoi(textOf("stat01/progress/lblVal")), plain + 3);
   EXPECT_TRUE(shows("All abilities +3"));
   EXPECT_EQ(textOf("research_info"), items::noteLines({&note}))
       << "the second note has no effect, the third is about a dice";
   EXPECT_TRUE(sees("ico_change_hidden") && sees("transcend_info") && sees("new_char_event_skill/skill"));
-  TimeManager::AddTestAddTime(100), pass(1.1);
+  TimeManager::AddTestAddTime(100);
+  pass(1.1);
   EXPECT_FALSE(sees("new_char_event_skill/skill"));
 
-  tap("hidden_card"), picture("skill_large");
+  tap("hidden_card");
+  picture("skill_large");
   EXPECT_TRUE(shows(text::of(tables()._itemSkillCardMap.find(7)->nameStrID.view())));
 }
 
@@ -234,7 +252,9 @@ TEST_F(ItemInfo, ALargeCardTellsOnceThatItCloses) {
   int closings = 0;
   const auto large = POPUP_common_popup_skill_large::Show(SkillCard::Create(7), {});
   large->_cb = [&] { ++closings; };
-  large->OnButton_btn_close(), large->OnButton_btn_close(), pass(0.5);
+  large->OnButton_btn_close();
+  large->OnButton_btn_close();
+  pass(0.5);
   EXPECT_EQ(closings, 1);
   EXPECT_EQ(popups(), 0);
 }
@@ -247,7 +267,8 @@ TEST_F(ItemInfo, AMaterialHasNoStats) {
 }
 
 TEST_F(ItemInfo, TheSkillPageClosesWithTheBackKey) {
-  open({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = 7}), picture("skill_page");
+  open({.popupType = PopupType::CHARACTER_SKILL_INFO, .arg = 7});
+  picture("skill_page");
   back();
   EXPECT_EQ(popups(), 0);
 }
@@ -263,7 +284,8 @@ TEST_F(ItemInfo, ARecordedCardOpensOnItsTransformedSideWithoutTheButton) {
   const std::string usualSide = textOf("SKILLCARD_LARGE_LIST_NEW/text");
   popup->Set(SkillCard::Create(row->id), {.showChangeSceneBtn = true},
              {{.turnEnhance = 2}, true, true, true});
-  pass(0.5), picture("skill_recorded");
+  pass(0.5);
+  picture("skill_recorded");
   EXPECT_NE(textOf("SKILLCARD_LARGE_LIST_NEW/text"), usualSide);
   EXPECT_TRUE(ITEM_skillcard_icon::IsShow());
   EXPECT_EQ(textOf("turn_enhance"), "2");
@@ -272,7 +294,8 @@ TEST_F(ItemInfo, ARecordedCardOpensOnItsTransformedSideWithoutTheButton) {
 
 TEST_F(ItemInfo, AnEditionOfNobodyKnownKeepsShowingItsName) {
   USER_ITEM_SKILL edition;
-  edition.iteminfo_skill_ID = tables()._itemSkillCardMap.begin()->id, edition.nameTagID = 1;
+  edition.iteminfo_skill_ID = tables()._itemSkillCardMap.begin()->id;
+  edition.nameTagID = 1;
   const auto card = SkillCard::Create(edition);
   ASSERT_TRUE(card && card->IsEdition());
   const std::string name = text::of(card->skillCardInfo()->nameStrID.view());
@@ -300,7 +323,8 @@ TEST_F(ItemInfo, ADiceWithAMovieTellsInPlaceOfItsPreviewWhereToGetIt) {
   tap("btn_desc");
   EXPECT_EQ(textOf("dice_info/dice_desc/desc"), text::of(diceWithSockets().itemGetPlaceInfoDesc.view()));
   EXPECT_FALSE(sees("DICE_3D"));
-  tap("btn_desc"), tap("btn_play");
+  tap("btn_desc");
+  tap("btn_play");
   EXPECT_GT(the("DICE_3D").find("pair/dice_left")->position().y, 0.1f);
 }
 
@@ -319,24 +343,28 @@ TEST_F(KoreanItemInfo, ItsTextsFitAndABoxOffersItsOdds) {
 
 TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {
   OwnedDiceArg arg{items::diceToShow(diceWithSockets().itemInfoID, 4), true, true};
-  arg._userItemDice.hole[0] = 77, arg._userItemDice.dice_id[0] = 1;
+  arg._userItemDice.hole[0] = 77;
+  arg._userItemDice.dice_id[0] = 1;
   arg.listResearchNote = {tables().GetResearchNoteListByChapterId(10001, 1)};
   arg.masteryEquipInfo = USER_MASTERY_EQUIP_INFO{{150, 2}, 1};
   const auto& boost = *tables()._mapDiceStatBuffInfoMap.find({1, 5});
   edit(boost).bonusDiceAbilities[0] = {3, 2, {}};
   TimeManager::AddTestAddTime(TimeManager::ToUTCTime(boost.end_time.view()) - now() - 60);
-  open({.popupType = PopupType::DICE_INFO, .arg = arg}), picture("dice_owned");
+  open({.popupType = PopupType::DICE_INFO, .arg = arg});
+  picture("dice_owned");
   EXPECT_NE(textOf("staut01/abillity_name"), abilityName(Define::ABILITY_TYPE::ABILITY_DICE_CONTROL));
   EXPECT_EQ(textOf("star_info/transcend"), "1");
   EXPECT_FALSE(sees("5star"));
 
-  tap("dice_icon/bg"), picture("dice_tooltip");
+  tap("dice_icon/bg");
+  picture("dice_tooltip");
   EXPECT_TRUE(sees("title_hologram") && sees("title_research") && shows("+1.5%") &&
               shows("@non_dice_carve_ability"));
   EXPECT_FALSE(sees("title_hole/Table/03"));
   EXPECT_TRUE(sees("lb_hole_bonus_desc_01"));
   EXPECT_FALSE(sees("lb_hole_bonus_desc_02") || sees("lb_hole_bonus_desc_03"));
-  TimeManager::AddTestAddTime(60), pass(0.4);
+  TimeManager::AddTestAddTime(60);
+  pass(0.4);
   EXPECT_FALSE(sees("title_hologram") || sees("ico_hologram"));
   back();
   EXPECT_EQ(popups(), 1);
@@ -344,7 +372,8 @@ TEST_F(ItemInfo, ASecondDiceIsNotSteeredAndItsTooltipFollowsTheEvent) {
 
 TEST_F(ItemInfo, ADicesGradesArePagedInACircle) {
   auto& range = edit(*tables()._diceEnchantInfoMap.find(1));
-  range.enchantValueMin = 3, range.enchantValueMax = 6;
+  range.enchantValueMin = 3;
+  range.enchantValueMax = 6;
   open({.popupType = PopupType::DICE_POPUP_INFO,
         .arg = DiceKindArg{.itemDiceInfo = &diceWithSockets(), .showGrade = 9}});
   EXPECT_TRUE(sees("star/6") && sees("ability1/desc"));
@@ -402,14 +431,17 @@ TEST_F(ItemInfo, EquipmentOffersTheButtonsThatFitIt) {
                           false,
                           {tables().GetResearchNoteListByChapterId(10001, 1)},
                           USER_MASTERY_EQUIP_INFO{{150, 1}, 1}};
-  POPUP_goods_popup_info::Show(worn), pass(0.5), picture("goods_info");
+  POPUP_goods_popup_info::Show(worn);
+  pass(0.5);
+  picture("goods_info");
   EXPECT_EQ(textOf("desc/mastery/lb_info"), text::of("active_prob_add_desc", "2.5"));
   EXPECT_FALSE(sees("btn_equip") || sees("btn_move"));
   tap("btn_unequip");
   EXPECT_EQ(clicks, 1);
 
-  POPUP_goods_popup_info::Show({._goods = spent, ._isShowChangeSceneBtn = true}), pass(0.5),
-      picture("goods_spent");
+  POPUP_goods_popup_info::Show({._goods = spent, ._isShowChangeSceneBtn = true});
+  pass(0.5);
+  picture("goods_spent");
   EXPECT_TRUE(shows("@goods_play_limit_end_desc") && canTap("btn_1set/btn_ok"));
   EXPECT_TRUE(canTap("btn_move"));
   EXPECT_FALSE(sees("desc/mastery"));
@@ -417,7 +449,8 @@ TEST_F(ItemInfo, EquipmentOffersTheButtonsThatFitIt) {
 
   goods->_userItemGoods.nameTagID = 1;
   POPUP_goods_popup_info::Show({._goods = goods, ._isHideBtn = true})->SetEdition("Mira");
-  pass(0.5), picture("goods_bare");
+  pass(0.5);
+  picture("goods_bare");
   EXPECT_TRUE(shows("Mira " + goods->_name()));
   EXPECT_FALSE(sees("btn_ok"));
 }
@@ -427,7 +460,8 @@ TEST_F(ItemInfo, TwoWornOfItsGroupKeepEquipmentOff) {
   auto& slots = global().ownRecords().EquipInfo.goodsList.goodsList;
   slots = {};
   for (size_t i = 0; i < 2; ++i) {
-    slots[i].seq = 7001 + int64_t(i), slots[i].iteminfo_ID = 4;
+    slots[i].seq = 7001 + int64_t(i);
+    slots[i].iteminfo_ID = 4;
     inventory().AddOrUpdateGoods(slots[i], false);
   }
   POPUP_goods_popup_info::Show({[&] { ++clicks; }, items::goodsToShow(1)});
@@ -452,7 +486,8 @@ TEST_F(ItemInfo, ARewardIsAnnouncedByItsKind) {
     EXPECT_EQ(textOf("Label_reward"), count);
     EXPECT_EQ(bool(sees("complete_bonus")), arg.isBonus);
     the("COMPLETE_POPUP_REWARD_ALERT").get<POPUP_complete_popup_reward_alert>()->ShowRPSRewardEffect();
-    pass(0.3), picture("reward_alert");
+    pass(0.3);
+    picture("reward_alert");
     back();
     EXPECT_EQ(oks, 1);
   }
@@ -465,13 +500,14 @@ TEST_F(ItemInfo, ACraftingBonusIsClosedByItsButtonOnly) {
   EXPECT_EQ(popups(), 1);
   tap("item/btn_view");
   EXPECT_TRUE(shows("@item_info_ticket"));
-  back(), tap("btn_close");
+  back();
+  tap("btn_close");
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(ItemInfo, NewEquipmentIsShownWithWhatItCanReach) {
-  open({.popupType = PopupType::COMPLETE_GOODS_INFO, .arg = GoodsArgData{2, 0, true}}),
-      picture("goods_alert");
+  open({.popupType = PopupType::COMPLETE_GOODS_INFO, .arg = GoodsArgData{2, 0, true}});
+  picture("goods_alert");
   EXPECT_TRUE(shows(items::goodsToShow(2)->_name()));
   EXPECT_EQ(textOf("label_max_info"), "Now 10% and 1%, at most 55% and 10%");
 }
@@ -480,7 +516,8 @@ TEST_F(ItemInfo, AnItemThatNoTableKnowsIsAQuestionMark) {
   for (const int32_t type : {ITEM_TYPE_CHARACTER, ITEM_TYPE_DICE, ITEM_TYPE_SKILLCARD, ITEM_TYPE_GOODS,
                              ITEM_TYPE_SELECT_BOX, ITEM_TYPE_DECORATION, ITEM_TYPE_LANDMARK_PIECE}) {
     expectError(text::format("There is no item 987654 of type {0}", type));
-    util::ShowPopupItemGetInfo(type, 987654), pass(0.5);
+    util::ShowPopupItemGetInfo(type, 987654);
+    pass(0.5);
     EXPECT_TRUE(shows("@item_info_unknown"));
     if (type == ITEM_TYPE_DICE) picture("info_unknown");
     back();
@@ -489,7 +526,8 @@ TEST_F(ItemInfo, AnItemThatNoTableKnowsIsAQuestionMark) {
 
 TEST_F(ItemInfo, AStoneInASkinShowsBothMarks) {
   ITEM_CHARACTER& row = edit(*tables()._itemCharacterMap.find(1));
-  row.equip_flag = EquipFlag::material, row.evolutionFlagName = "ico_stone";
+  row.equip_flag = EquipFlag::material;
+  row.evolutionFlagName = "ico_stone";
   open(
       {.popupType = PopupType::COMPLETE_CHARACTER_INFO,
        .arg = CharacterArgData{._char_item_info_id = 1, ._showChangeSceneBtn = true, ._skinCharacterId = 5}});

@@ -101,7 +101,8 @@ void Alert::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack(&Alert::OnButton_btn_ok, "btn_ok");
   SelectGuildLabel(Guide::Complete, true);
-  goRewardTitle_->setActive(!arg().isBonus), goBonusRewardTitle_->setActive(arg().isBonus);
+  goRewardTitle_->setActive(!arg().isBonus);
+  goBonusRewardTitle_->setActive(arg().isBonus);
   const REWARD_ITEM_INFO shown = announced(arg().reward);
   ITEM_alltype_icon::at(*icon_).Initialize(shown);
   lblItemCount_->setText(countText(shown, arg().countFormat));

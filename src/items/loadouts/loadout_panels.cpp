@@ -32,7 +32,8 @@ void Panels::show(const ShownLoadout& loadout) {
 
 void Panels::showCharacter(const LoadoutItem& item) {
   const auto character = item.character();
-  goOn_->setActive(character != nullptr), goOff_->setActive(!character);
+  goOn_->setActive(character != nullptr);
+  goOff_->setActive(!character);
   const auto tap = [this] { tapped({Kind::Character}); };
   items::onTap(*goOff_, *this, tap);
   if (!character) return;
@@ -142,7 +143,8 @@ void Panels::showGoods(const ShownLoadout& loadout) {
   }
   for (int32_t slot = 0; slot < mainGoodsSlots; ++slot) {
     const bool isPair = isWorn[slot] && isWorn[slot + mainGoodsSlots];
-    linked_[slot]->setActive(isPair), unlinked_[slot]->setActive(!isPair);
+    linked_[slot]->setActive(isPair);
+    unlinked_[slot]->setActive(!isPair);
   }
 }
 
@@ -162,7 +164,8 @@ void Panels::select(LoadoutSlot slot) {
 }
 
 void Panels::ClearSelect() {
-  goSelect_->setActive(false), goLeadIcon_->setActive(true);
+  goSelect_->setActive(false);
+  goLeadIcon_->setActive(true);
   ITEM_dice_small::at(*dice_).SetSelect(false);
   for (size_t slot = 0; slot < startDeck_.size() + addDeck_.size(); ++slot)
     CardCell::at(cardPlace(slot)).SetHighlight(false);

@@ -25,7 +25,8 @@ TEST_F(BadgeRules, AGroupPaysWhenItIsFullAndTheRestWhenAllAre) {
   EXPECT_TRUE(own.CanReceive(1));
   EXPECT_FALSE(own.CanReceive(2));
   EXPECT_FALSE(own.CanReceive(9));
-  own.SetUserReward(1), own.SetUserReward(1);
+  own.SetUserReward(1);
+  own.SetUserReward(1);
   EXPECT_FALSE(own.CanReceive(1));
   own.SetUserBadge({20001, 3});
   EXPECT_TRUE(own.CanReceive(2));

@@ -21,7 +21,10 @@ namespace boosts {
 // What the boost popup showed last: its newest boost, and the level of each kind as a JSON list.
 inline const Saved<int32_t> newestSeen{"BOOST_NEW"};
 inline const Saved<std::string> levelsSeen{"BOOST_ACTIVE"};
-inline void forgetSeen() { newestSeen.forget(), levelsSeen.forget(); }
+inline void forgetSeen() {
+  newestSeen.forget();
+  levelsSeen.forget();
+}
 
 enum Kind : int32_t { CHARACTER, GOODS, DICE, SKILLCARD, MAX_TYPE };  // the order of `levelsSeen`
 int32_t ConvertBoostTypeToItemType(int32_t kind);                     // -1 for another

@@ -18,9 +18,14 @@ struct Boosts : TablesTest {
     at("2026-06-01");
     tables.put("Item_Dice", "itemInfoID", {"1", "2"});
     USER_ITEM_DICE dice;
-    dice.seq = 1, dice.iteminfo_dice_ID = 1, dice.enchant_value = 1, dice.hole = {0, -1, -1};
+    dice.seq = 1;
+    dice.iteminfo_dice_ID = 1;
+    dice.enchant_value = 1;
+    dice.hole = {0, -1, -1};
     inventory().AddDice(dice);
-    dice.seq = 2, dice.iteminfo_dice_ID = 2, dice.enchant_value = 0;
+    dice.seq = 2;
+    dice.iteminfo_dice_ID = 2;
+    dice.enchant_value = 0;
     inventory().AddDice(dice);
   }
   static void at(const char* date, int seconds = 0) {
@@ -68,7 +73,8 @@ TEST_F(Boosts, TheMarkComesBackWithABetterItem) {
   put({"4 | 8 | 9 | 3 | 2 | 0 | 0 | 2026-05-01 | 2026-06-10",
        "5 | 8 | 9 | 3 | 2 | 5 | 0 | 2026-05-01 | 2026-06-10"});
   EXPECT_TRUE(util::IsBoostNew());
-  boosts::newestSeen.set(4), boosts::levelsSeen.set("[-1,-1,3,-1]");
+  boosts::newestSeen.set(4);
+  boosts::levelsSeen.set("[-1,-1,3,-1]");
   EXPECT_FALSE(util::IsBoostNew());
   util::UpdateBoostData(ITEM_TYPE_DICE, 2, 0);
   EXPECT_FALSE(util::IsBoostNew()) << "the popup has shown this level";
@@ -78,7 +84,8 @@ TEST_F(Boosts, TheMarkComesBackWithABetterItem) {
   util::UpdateBoostData(ITEM_TYPE_DICE, 2, 0);
   EXPECT_TRUE(util::IsBoostNew());
 
-  boosts::levelsSeen.set("{}"), expectError("[UpdateBoostData] error{}");
+  boosts::levelsSeen.set("{}");
+  expectError("[UpdateBoostData] error{}");
   util::UpdateBoostData(ITEM_TYPE_DICE, 2, 0);
 }
 

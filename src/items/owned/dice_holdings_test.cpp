@@ -45,11 +45,13 @@ TEST_F(DiceHoldingsTest, ASecondDiceNeedsAGoodFirstOne) {
   inventory().AddDice({.seq = 1, .iteminfo_dice_ID = 1, .enchant_value = 4});
   inventory().AddDice({.seq = 2, .iteminfo_dice_ID = 2, .enchant_value = 3});
   for (const auto [first, second, taken] : {std::array{1, 2, 2}, {1, 0, 0}, {2, 1, 0}}) {
-    inventory().EquipDice(first), inventory().EquipSecondDice(second);
+    inventory().EquipDice(first);
+    inventory().EquipSecondDice(second);
     EXPECT_EQ(std::max<int64_t>(worn().secondDice.seq, 0), taken) << first << ' ' << second;
   }
 
-  inventory().EquipDice(1), inventory().EquipSecondDice(2);
+  inventory().EquipDice(1);
+  inventory().EquipSecondDice(2);
   NetworkProcess::UpdateEquipInfo(USER_ITEM_DICE{.seq = 2, .iteminfo_dice_ID = 2, .enchant_value = 4});
   EXPECT_EQ(worn().secondDice.enchant_value, 4) << "it grows while it is worn";
 }

@@ -35,7 +35,8 @@ TEST_F(Equipping, ItemsAreWornEvenWhenTheirScreenIsGoneBeforeTheReply) {
   const int64_t dice = other(inventory()._diceList, worn.dice.seq),
                 character = other(inventory()._characterList, worn.character.seq);
   NetworkProcess::Send_CG_EQUIP_USER_DICE(dice, 0);
-  NetworkProcess::Send_CG_EQUIP_USER_CHARACTER(character), pass(0.5);
+  NetworkProcess::Send_CG_EQUIP_USER_CHARACTER(character);
+  pass(0.5);
   EXPECT_EQ(worn.dice.seq, dice);
   EXPECT_EQ(worn.character.seq, character);
 }
@@ -46,7 +47,8 @@ TEST_F(Equipping, AnotherDeckKeepsNoCardOfTheLastOne) {
   ASSERT_EQ(worn[0].seq, decks[0][0]);
   decks[1] = {987654, decks[0][1]};
   expectError("987654");
-  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD(1), pass(0.5);
+  NetworkProcess::Send_CG_EQUIP_USER_SKILLCARD(1);
+  pass(0.5);
   EXPECT_EQ(worn[0].iteminfo_skill_ID, USER_ITEM_SKILL().iteminfo_skill_ID);
   EXPECT_EQ(worn[1].seq, decks[0][1]);
 }

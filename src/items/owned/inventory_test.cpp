@@ -93,11 +93,13 @@ TEST_F(OwnedItems, ABoughtCharacterIsFoundBehindAPageOfOthersThatCameSinceTheLog
   start();
   auto& characters = listed().characters;
   for (int left = 25; left-- > 0;) {
-    characters.push_back(characters.front()), characters.back().seq = player().nextSeq();
+    characters.push_back(characters.front());
+    characters.back().seq = player().nextSeq();
     if (left > 0) inventory().AddCharacter(characters.back(), false);
   }
   inventory()._IsPromotionCharacterBuyState = true;
-  NetworkProcess::Send_CG_USER_ITEM_CHARACTER_LIST(), pass(0.5);
+  NetworkProcess::Send_CG_USER_ITEM_CHARACTER_LIST();
+  pass(0.5);
   EXPECT_TRUE(inventory().GetCharacter(characters.back().seq, false));
 }
 
@@ -120,10 +122,12 @@ TEST_F(OwnedItems, NoticesKeepTheWalletAndTheCountedItemsCurrent) {
   const WALLET_INFO before = wallet;
   P_GC_UPDATE_WALLET_INFO paid;
   paid.walletInfo = before;
-  paid.walletInfo.gold_value = 76'543, paid.walletInfo.skillmix_mileage_value += 5;
+  paid.walletInfo.gold_value = 76'543;
+  paid.walletInfo.skillmix_mileage_value += 5;
   P_GC_UPDATE_OTHER_ITEM found;
   found.otherItemInfo = {player().nextSeq(), ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID, 12, -1};
-  player().send(found), player().send(paid);
+  player().send(found);
+  player().send(paid);
   waitFor("76,543");
   EXPECT_EQ(wallet.skillmix_mileage_value, before.skillmix_mileage_value);
   EXPECT_EQ(holdings().PrevWalletInfo.gold_value, before.gold_value);
@@ -136,7 +140,8 @@ TEST_F(OwnedItems, BoughtCardsAndWhatTheyCostCountWithoutAScreen) {
   bought.userItemInfo[0] = {.seq = player().nextSeq(),
                             .iteminfo_skill_ID = listed().skillCards[0].iteminfo_skill_ID};
   bought.walletInfo.gold_value = 76'543;
-  player().send(bought), waitFor("76,543");
+  player().send(bought);
+  waitFor("76,543");
   EXPECT_TRUE(inventory().GetSkillCard(bought.userItemInfo[0].seq));
 }
 
@@ -147,8 +152,10 @@ TEST_F(OwnedItems, TheNewestStaysWhenAnotherIsUsedUpWhileAllAreCounted) {
     others.push_back({player().nextSeq(), ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID, 12, -1});
   start();
   servers().delay<P_CG_USER_ITEM_OTHER_LIST>(1);
-  NetworkProcess::recountOtherItems(), pass(2);  // the first page has come
-  others.erase(others.begin()), pass(others.size() / page + 3);
+  NetworkProcess::recountOtherItems();
+  pass(2);  // the first page has come
+  others.erase(others.begin());
+  pass(others.size() / page + 3);
   EXPECT_TRUE(NetworkProcess::areOtherItemsCounted());
   EXPECT_TRUE(inventory().GetOtherItem(others.back().seq));
 }
@@ -156,7 +163,9 @@ TEST_F(OwnedItems, TheNewestStaysWhenAnotherIsUsedUpWhileAllAreCounted) {
 TEST_F(OwnedItems, WhatRepliesChangeButDoNotTellIsAskedForOnce) {
   start();
   auto& others = player().state<servers::Keepsakes>().others;
-  others.front().value += 7, others.erase(others.begin() + 1), others.pop_back();
+  others.front().value += 7;
+  others.erase(others.begin() + 1);
+  others.pop_back();
   others.push_back({player().nextSeq(), ITEM_TYPE_CRAFT, Define::GUILD_COIN_ITEMINFO_ID, 12, -1});
   player().wallet.gold_value = 76'543;
   const size_t asked = servers().heard<P_CG_UPDATE_WALLET_INFO>().size();

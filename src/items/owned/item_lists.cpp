@@ -141,7 +141,8 @@ engine::Routine countAtRest() {
   if (!changedAt()) co_return;
   Recount& count = gameState<Recount>();
   count.changedAt.reset();
-  count.listed.clear(), count.unlisted.clear();
+  count.listed.clear();
+  count.unlisted.clear();
   for (const auto& [seq, item] : inventory()._otherItemList) count.unlisted.insert(seq);
   net::send(P_CG_USER_ITEM_OTHER_LIST());
 }

@@ -53,9 +53,11 @@ TEST(Mailbox, KeepBadgesAndLettersApart) {
   EXPECT_EQ(box.GetMailETCCount(true), 1);
   EXPECT_TRUE(box.GetMailETCAtIndex(1)->isReceive);
   EXPECT_EQ(box.GetMaliAllLastSeq(), 7);
-  box.DelMail(20), box.DelMail(7);
+  box.DelMail(20);
+  box.DelMail(7);
   EXPECT_EQ(box.GetMailAllCount(), 2);
-  TimeManager::SetUTCStandard(now + 10), box.RefreshMail();
+  TimeManager::SetUTCStandard(now + 10);
+  box.RefreshMail();
   EXPECT_EQ(box.GetMailAllCount(), 0);
 }
 

@@ -37,7 +37,8 @@ TEST_F(MaterialLists, EachTakesInMoreThanTheOneBefore) {
   EXPECT_TRUE(listed(GetCurrentItemList, -1, 1, 2, 1).empty());
 
   List twice;
-  GetCurrentItemList(ITEM_TYPE_CRAFT, 1, 0, 0, twice), GetCurrentItemList(ITEM_TYPE_CRAFT, 1, 0, 0, twice);
+  GetCurrentItemList(ITEM_TYPE_CRAFT, 1, 0, 0, twice);
+  GetCurrentItemList(ITEM_TYPE_CRAFT, 1, 0, 0, twice);
   ASSERT_EQ(twice.size(), 1u);
   EXPECT_EQ(twice[0].itemValue, 31);
 }

@@ -12,7 +12,8 @@ TEST_F(PopupStoreList, HasAStoreWithALowerIdToo) {
   auto& open = player().state<servers::Offers>().open;
   for (const int32_t id : {20, 5}) {
     open.insert(open.begin(), {id, 0, servers().clock.now() + 3600});
-    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST(), pass(0.5);
+    NetworkProcess::Send_CG_USER_POPUPSTORE_LIST();
+    pass(0.5);
   }
   EXPECT_EQ(popupStores().GetPopupStoreCount(), 2);
 }
@@ -25,7 +26,8 @@ TEST_F(PopupStoreList, ComesInPagesAndLosesWhatRunsOut) {
     player.send(page);
   });
   const size_t before = servers().heard<P_CG_USER_POPUPSTORE_LIST>().size();
-  restart(), pass(2);
+  restart();
+  pass(2);
   EXPECT_EQ(servers().heard<P_CG_USER_POPUPSTORE_LIST>().size(), before + 3);
   EXPECT_EQ(popupStores().GetPopupInfoAtIndex(1)->popupstoreID, 7);
   popupStores().RefreshPopupStore();

@@ -17,7 +17,10 @@ TEST_F(ResearchLists, AreMergedIntoWhatIsHeld) {
   notes.listNotes = {{1, 1, 19999, 1, 10}, {1, 1, 19999, 2, 10}, {1, 1, 19999, 1, 30}};
   P_GC_USER_RESEARCH_LOCKED plays;
   plays.listNotesLockInfo = {{1, 1, 19999, 0, 3}, {1, 1, 19999, 1, 9}};
-  player().send(capsules), player().send(notes), player().send(plays), pass(0.5);
+  player().send(capsules);
+  player().send(notes);
+  player().send(plays);
+  pass(0.5);
 
   EXPECT_EQ(researchHoldings().GetResearchCapsuleCount(19999), 7);
   EXPECT_EQ(added, 2);

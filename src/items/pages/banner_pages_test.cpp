@@ -29,7 +29,8 @@ struct BannerPages : Playing {
   // Shows the page in a window, as the mall does.
   BANNER_MALL_TEMPLATE& show(int32_t product, ItemKind itemType, int32_t itemId) {
     if (!place_) {
-      open({.popupType = PopupType::USER_GUIDE_POPUP}), pass(0.5);
+      open({.popupType = PopupType::USER_GUIDE_POPUP});
+      pass(0.5);
       place_ = widget::addTemplate(the("LOBBY_POPUP_BANNER_GUIDE"), BANNER_MALL_TEMPLATE::templatePath);
       place_->setPosition({151, -32, 0});
       place_->getOrAdd<widget::Panel>().setDepth(900);
@@ -73,7 +74,8 @@ TEST_F(BannerPages, APackagesCharacterIsPromisedOnce) {
   auto& rewards =
       edit(*tables()._itemPackageMap.find(package.rewardItemInfo.reward_iteminfoID)).rewardItemInfo;
   rewards[0] = {ITEM_TYPE_CHARACTER, 1, 7};
-  show(101, ITEM_TYPE_DICE, 2), picture("banner_mall_with_character");
+  show(101, ITEM_TYPE_DICE, 2);
+  picture("banner_mall_with_character");
   EXPECT_TRUE(shows("x1") && !shows("x7"));
 }
 
@@ -91,9 +93,13 @@ TEST_F(BannerPages, EachKindOfItemHasItsDetails) {
                {ITEM_TYPE_SKILLCARD, changing->id, PopupType::SKILL_LARGE},
                {ITEM_TYPE_GOODS, 1, PopupType::GOODS_POPUP_INFO}};
   for (const auto& [type, id, details] : kinds) {
-    show(101, type, id), tap("btn_view_center"), pass(1), picture("banner_details_" + std::to_string(type));
+    show(101, type, id);
+    tap("btn_view_center");
+    pass(1);
+    picture("banner_details_" + std::to_string(type));
     EXPECT_TRUE(PopupManager::GetPopupRoot(details)) << type;
-    back(), pass(1);
+    back();
+    pass(1);
     EXPECT_FALSE(PopupManager::GetPopupRoot(details)) << type;
   }
 }
@@ -119,8 +125,11 @@ struct BannerMovies : BannerPages {
 };
 
 TEST_F(BannerMovies, APackageShowsItsItemsMovieAboveItsRewards) {
-  serveMovie(), show(101, ITEM_TYPE_DICE, 2);
-  waitUntil([this] { return plays(); }), pass(0.5), picture("banner_mall_movie");
+  serveMovie();
+  show(101, ITEM_TYPE_DICE, 2);
+  waitUntil([this] { return plays(); });
+  pass(0.5);
+  picture("banner_mall_movie");
   EXPECT_TRUE(sees("btm_list"));
   EXPECT_FALSE(sees("center_list3"));
 }
@@ -133,29 +142,39 @@ TEST_F(BannerMovies, AGroupsMovieStopsWhileItsPicturesAreShown) {
       break;
     }
   WebDataManager::instance().InitUserGuidePopupGroup(WebDataManager::instance()._lstUserGuidePopup);
-  open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "@guide_new_dice"),
-      tap("@guide_new_dice");
-  waitUntil([this] { return plays(); }), pass(0.5), picture("banner_group_movie");
+  open({.popupType = PopupType::USER_GUIDE_POPUP});
+  scrollTo("left/ScrollView", "@guide_new_dice");
+  tap("@guide_new_dice");
+  waitUntil([this] { return plays(); });
+  pass(0.5);
+  picture("banner_group_movie");
   const auto movie = the("PlanVideoPlayer/videoPlayer").get<engine::VideoPlayer>();
   EXPECT_TRUE(movie->isPlaying());
-  tap("btn_Right"), pass(0.3), picture("banner_group_picture");
+  tap("btn_Right");
+  pass(0.3);
+  picture("banner_group_picture");
   EXPECT_FALSE(plays() || movie->isPlaying());
-  tap("btn_Right"), waitUntil([this] { return plays(); });
+  tap("btn_Right");
+  waitUntil([this] { return plays(); });
 }
 
 TEST_F(BannerMovies, AnItemsMovieComesBeforeThePicturesOfItsGroup) {
   serveMovie();
-  open({.popupType = PopupType::USER_GUIDE_POPUP}), scrollTo("left/ScrollView", "@guide_new_dice"),
-      tap("@guide_new_dice");
+  open({.popupType = PopupType::USER_GUIDE_POPUP});
+  scrollTo("left/ScrollView", "@guide_new_dice");
+  tap("@guide_new_dice");
   waitUntil([this] { return plays(); });
-  tap("btn_Right"), tap("btn_Left"), pass(0.5);
+  tap("btn_Right");
+  tap("btn_Left");
+  pass(0.5);
   EXPECT_EQ(textOf("lb_page"), "1/2");
   EXPECT_FALSE(plays());
 }
 
 TEST_F(BannerPages, AnUnknownProductShowsNothingOfTheOneBefore) {
   expectError("the banner mall's package 999");
-  show(101, ITEM_TYPE_DICE, 2), show(999, ITEM_TYPE_DICE, 2);
+  show(101, ITEM_TYPE_DICE, 2);
+  show(999, ITEM_TYPE_DICE, 2);
   EXPECT_FALSE(sees("center_list3") || sees("DICE") || sees("btn_purchase_iap"));
 }
 

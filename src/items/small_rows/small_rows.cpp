@@ -63,7 +63,8 @@ void ITEM_national_flag_setting::SetUI(bool isSelected) {
   txtrNationalFlag_->setPath(
       IconTexts::GetFullTextureName(UITEXTURE_PATH_TYPE::NATIONAL_FLAG, nationFlagInfo_.resourcePath.view()));
   const std::string name = text::of(nationFlagInfo_.stringIndex.view());
-  lblNationalName_->setText(name), lblNationalName_select_->setText(name);
+  lblNationalName_->setText(name);
+  lblNationalName_select_->setText(name);
   SetSelect(isSelected);
 }
 

@@ -13,7 +13,9 @@ struct SmallRows : Playing {
   Row& make(const char* path, engine::Vec3 place) {
     const auto row = engine::assets::instantiate(path);
     engine::Object& screen = *GUIManager::Instance()->_goCurrentRootUI;
-    row->setParent(&screen, false), row->setLayer(screen.layer(), true), row->setPosition(place);
+    row->setParent(&screen, false);
+    row->setLayer(screen.layer(), true);
+    row->setPosition(place);
     row->getOrAdd<widget::Panel>().setDepth(50);
     return row->getOrAdd<Row>();
   }
@@ -43,7 +45,8 @@ TEST_F(SmallRows, ShowDustFlagsAndRewards) {
   none.Initialize();
 
   const engine::Ref<engine::Object> flagRow = flag.object();
-  tap(flagRow), tap(flagRow);
+  tap(flagRow);
+  tap(flagRow);
   picture("small_rows");
   EXPECT_THAT(chosen, testing::ElementsAre(440)) << "the chosen row takes no second tap";
   EXPECT_TRUE(shows("@country_jp"));

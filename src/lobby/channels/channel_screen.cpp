@@ -104,7 +104,8 @@ void GUIchannel::InitComponent() {
     unlessOwnMatchIsNear(*this, [this] { open({.popupType = PopupType::SINGLE_MODE_SELECT}); });
   });
   items::onTap(*practice_, *this, [this] { OnButton_btn_select_practice(); });
-  guildMatch().Initialize(), guildRaid().Initialize();
+  guildMatch().Initialize();
+  guildRaid().Initialize();
   listen(engine::changesOf([] {
            return std::tuple(GuildManager::IsGuildJoin(), bool(guild().whyNoActivity()),
                              GuildManager::IsGuildRaidTime(), schedules().UserGuildRaidSchedule.runTime,

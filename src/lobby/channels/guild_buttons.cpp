@@ -123,7 +123,8 @@ void GUIChannelGuildRaidButton::Refresh() {
   lblTicketCount_->setText(text::format("{0}", tickets().UserGuildRaidInfo.ticketCnt));
   items::hide(goBossTime_, goOff_, goLock_, goLimit_);
   const bool isMember = GuildManager::IsGuildJoin();
-  goNormal_->setActive(isMember), goLock_->setActive(!isMember);
+  goNormal_->setActive(isMember);
+  goLock_->setActive(!isMember);
   if (!isMember) return;
   const bool isTooNew = static_cast<bool>(guild().whyNoActivity());
   const bool isOver = !GuildManager::IsGuildRaidTime();

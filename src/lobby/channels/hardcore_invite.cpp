@@ -55,7 +55,8 @@ void Invite::Show(bool isUseTicket) {
   isClosing_ = false;
   items::onTap(*cancel_, *this, [this] { Close(); });
   items::onTap(*ok_, *this, [this] { start(OnButton_btn_ok(), "ok"); });
-  goUseTicket_->setActive(isUseTicket), goUseVey_->setActive(!isUseTicket);
+  goUseTicket_->setActive(isUseTicket);
+  goUseVey_->setActive(!isUseTicket);
   mlWarn_->object().setActive(!isUseTicket);
   card_->setActive(false);
   if (isUseTicket)

@@ -109,7 +109,8 @@ void Set::showButtons() {
   shown_ = situation();
   const USER_GAME_RECORD& record = global().gameRecordInfo;
   const bool isBeingPlaced = record.isBeingPlaced();
-  goLadderRankInfo_->setActive(isBeingPlaced), goLadderRankInfoLpBurning_->setActive(isBeingPlaced);
+  goLadderRankInfo_->setActive(isBeingPlaced);
+  goLadderRankInfoLpBurning_->setActive(isBeingPlaced);
   if (isBeingPlaced)
     ladderDesc_->SetText(
         text::of("rank_batch_play", record.ladderPlayCount, record.placementMatches, rankedStake()));
@@ -293,12 +294,14 @@ engine::Routine GUIChannelMatchButton_Hardcore::enter() {
 void GUIChannelMatchButton::Initialize() {
   guiNormal_ = normal_->getOrAdd<GUIChannelMatchButton_Normal>();
   guiHardcore_ = hardcore_->getOrAdd<GUIChannelMatchButton_Hardcore>();
-  guiNormal_->InitComponent(), guiHardcore_->InitComponent();
+  guiNormal_->InitComponent();
+  guiHardcore_->InitComponent();
   items::onTap(*lockedHardcore_, *this, [] { refused(whyHardcoreIsLocked()); });
 }
 
 void GUIChannelMatchButton::SetInfo() {
-  normal_->setActive(!util::CanHardcore()), hardcore_->setActive(util::CanHardcore());
+  normal_->setActive(!util::CanHardcore());
+  hardcore_->setActive(util::CanHardcore());
   shown().SetInfo();
 }
 

@@ -125,7 +125,8 @@ void POPUP_common_match_popup::showKind() {
   const int32_t type = global().currentGradeType;
   const bool isNewbie = ladder::IsLadderNewbie();
   lblTitle_->setText(text::of(titleKey(type)));
-  goOptionTeam_->setActive(Kind::IsPlayTypeTeam(type)), goOptionSolo_->setActive(!Kind::IsPlayTypeTeam(type));
+  goOptionTeam_->setActive(Kind::IsPlayTypeTeam(type));
+  goOptionSolo_->setActive(!Kind::IsPlayTypeTeam(type));
   lblMatchInfo_->object().setActive(isFactionMatch(type));
   if (Kind::IsPlayTypeMatchUpArena(type))
     lblMatchInfo_->setText(text::of("matching_arena_info"));  // no sides
@@ -195,7 +196,8 @@ Routine POPUP_common_match_popup::CoUpdateTip() {
 
 Routine POPUP_common_match_popup::CoWaitForReady() {
   engine::Ref<engine::Object> shown = flips_[0], next = flips_[1];
-  shown->setActive(true), next->setActive(true);
+  shown->setActive(true);
+  next->setActive(true);
   util::WaitAnimation(shown, "match_popup_text_flip_in_start");
   co_await util::WaitAnimation(*goFlipNone_, "match_popup_none_flip_start");
   for (;; std::swap(shown, next)) {
@@ -217,7 +219,8 @@ void POPUP_common_match_popup::OnButton_btn_cancel() {
 Routine POPUP_common_match_popup::CoCancel() {
   co_await engine::endOfFrame();
   if (isFound()) co_return;
-  stop("CoMatchTime"), stop("CoMatchWaitRewardTime");
+  stop("CoMatchTime");
+  stop("CoMatchWaitRewardTime");
   NetworkProcess::Send_CG_LEAVE_MATCH();
 }
 

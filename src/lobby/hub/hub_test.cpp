@@ -58,7 +58,9 @@ constexpr const char* notOpen = "not open yet";
 
 URGENCY_POPUP_STORE offerUntil(int64_t end, int32_t id = 1, bool isForNewcomers = false) {
   URGENCY_POPUP_STORE offer;
-  offer.id = id, offer.EndDate = end, offer.newbieSpot = isForNewcomers;
+  offer.id = id;
+  offer.EndDate = end;
+  offer.newbieSpot = isForNewcomers;
   return offer;
 }
 // Makes the player a newcomer who can buy the offer for newcomers for so many seconds.
@@ -77,7 +79,11 @@ struct LobbyScreen : Playing {
     pass(1);
     while (popups() > 0) back();
   }
-  void refresh() { GUIlobby::current()->Refresh(), pass(0.2), waitUntil(sight::takesTouches); }
+  void refresh() {
+    GUIlobby::current()->Refresh();
+    pass(0.2);
+    waitUntil(sight::takesTouches);
+  }
   void quiet() {
     waitUntil([this] { return !sees("lblMessage"); });
   }
@@ -104,9 +110,13 @@ TEST_F(LobbyScreen, ItsMenusFitALowScreenInKorean) {
   engine::Screen::resize(1280, 576);
   enter();
   picture("lobby_korean");
-  tap("btn_menu"), picture("lobby_menu_korean"), back();
+  tap("btn_menu");
+  picture("lobby_menu_korean");
+  back();
   EXPECT_FALSE(sees("btn_attendance"));
-  tap("btn_inventory"), picture("lobby_bag_korean"), back();
+  tap("btn_inventory");
+  picture("lobby_bag_korean");
+  back();
   EXPECT_EQ(popups(), 0);
 }
 
@@ -156,8 +166,10 @@ TEST_F(LobbyScreen, ARankingThatHangsLetsACallToAMatchBeAnswered) {
   auto& cup = servers().state<servers::Cup>();
   cup.apply(player());
   servers().delay<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(servers::Servers::forever);
-  tap("btn_ranking"), cup.moveOn(cup.info.timestampForStageBegin[3] + 5 - servers().clock.now());
-  waitFor("@Tournament_73"), tap("btn_ok");
+  tap("btn_ranking");
+  cup.moveOn(cup.info.timestampForStageBegin[3] + 5 - servers().clock.now());
+  waitFor("@Tournament_73");
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TOURNAMENT_ROOM; });
 }
 
@@ -186,12 +198,17 @@ TEST_F(LobbyScreen, ANewcomerIsToldWhatALevelHasOpened) {
     player().privilege.tutorial[tables().GetTutorial(lesson)->tutorialIndex] = 0;
   enter();
   const auto comeBack = [this] {
-    go(SCENE_CHANNEL), go(SCENE_LOBBY), pass(3);
+    go(SCENE_CHANNEL);
+    go(SCENE_LOBBY);
+    pass(3);
     for (; popups() > 0; pass(2)) back();  // offers come first
   };
   for (const char* told : {"You may now wear equipment!", "You can join a guild now!"}) {
-    waitFor(told), pass(1), picture("lobby_level_opens");
-    tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea"), pass(1);
+    waitFor(told);
+    pass(1);
+    picture("lobby_level_opens");
+    tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea");
+    pass(1);
     comeBack();
   }
   EXPECT_FALSE(SceneMessageEx::current()->IsPlayingTutorial()) << "crafting opens later";
@@ -201,7 +218,10 @@ TEST_F(LobbyScreen, ANewcomerIsToldWhatALevelHasOpened) {
 TEST_F(LobbyScreen, WhoHasFinishedTheGuideIsToldWhatALevelHasOpened) {
   player().userInfo.exp = tables().UserLevelToExp(5);
   player().privilege.tutorial[tables().GetTutorial("tutorial_guild_tab")->tutorialIndex] = 0;
-  enter(), waitFor("You can join a guild now!"), pass(1), picture("lobby_level_opens_later");
+  enter();
+  waitFor("You can join a guild now!");
+  pass(1);
+  picture("lobby_level_opens_later");
 }
 
 TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
@@ -233,11 +253,14 @@ TEST_F(LobbyScreen, ShowsAllThatTheFeaturesFeedIt) {
   EXPECT_TRUE(sees("point1/front"));
   EXPECT_FALSE(sees("point0/front"));
   EXPECT_FALSE(sees("point3"));
-  tap("btn_inventory"), picture("lobby_bag_hot_time");
+  tap("btn_inventory");
+  picture("lobby_bag_hot_time");
   const char* timed[] = {"btn_urgency_popup_store", "skillcard_event", "Visiting the investigator",
                          "event/banner"};
   for (const char* thing : timed) EXPECT_TRUE(sees(thing)) << thing;
-  servers().clock.set(now() + 30), TimeManager::SetUTCStandard(now() + 30), pass(1.5);
+  servers().clock.set(now() + 30);
+  TimeManager::SetUTCStandard(now() + 30);
+  pass(1.5);
   for (const char* thing : timed) EXPECT_FALSE(sees(thing)) << thing;
   EXPECT_TRUE(sees("btn_guild/update"));
 }
@@ -246,12 +269,16 @@ TEST_F(LobbyScreen, ANewSeasonOfTuningAndAMiniGamesRewardAreMarked) {
   enter();
   // An expedition that can set out would set the mark, too, so one is under way.
   USER_EXPEDITION_INFO away = *expedition().UsrExpeditionInfo();
-  away.endTime = now() + 3600, expedition().setUsrExpeditionInfo(away);
+  away.endTime = now() + 3600;
+  expedition().setUsrExpeditionInfo(away);
   tap("btn_menu");
   const auto tuningMark = [&] { return the("btn_maptuning/new").get<widget::Sprite>()->name(); };
   EXPECT_TRUE(sees("btn_maptuning/new")) << "its missions have rewards to give";
   EXPECT_EQ(tuningMark(), "dot_new");
-  open(PopupType::MAP_TUNING_MISSION), tap("btn_recieve_all"), pass(3), back();
+  open(PopupType::MAP_TUNING_MISSION);
+  tap("btn_recieve_all");
+  pass(3);
+  back();
   refresh();
   EXPECT_FALSE(sees("btn_maptuning/new") || sees("btn_minigame/new"));
   ++tuning::season().mapAbilityID;
@@ -266,7 +293,9 @@ TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
   EXPECT_FALSE(sees("btn_ad") || sees("diamond/new"));
   lobbyState().IS_RECEIVE_ADS = false;
   lobbyFeeds().canAds = [](int32_t) { return true; };
-  marksChanged()(), tap("btn_ad"), picture("lobby_adverts");
+  marksChanged()();
+  tap("btn_ad");
+  picture("lobby_adverts");
   EXPECT_TRUE(sees("diamond/new"));
   EXPECT_THAT(textOf("btn_ad/lb_time"), testing::HasSubstr(":"));
   EXPECT_TRUE(sees("ad_box/new")) << "nothing is opened before the adverts are known";
@@ -283,7 +312,8 @@ TEST_F(LobbyScreen, AdvertsAreMarkedUntilTheyWereLookedAt) {
   });
   AdsManager::Send_CG_ADVERTISING_LIST(*GUIhud::current(), [] {});
   waitUntil([this] { return !sees("diamond/new"); });
-  servers().clock.set(end - 1), TimeManager::SetUTCStandard(end - 1);
+  servers().clock.set(end - 1);
+  TimeManager::SetUTCStandard(end - 1);
   waitUntil([this] { return sees("diamond/new"); });
 }
 
@@ -291,7 +321,8 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   enter();
   LobbyFeeds& feeds = lobbyFeeds();
   global().ownRecords().userStampInfo.type = Define::USER_STAMP_TYPE::NEWBIE_1WEEK;
-  allMall()._lstMallInfo.clear(), WebDataManager::instance()._mapEscalationMallInfo.clear();
+  allMall()._lstMallInfo.clear();
+  WebDataManager::instance()._mapEscalationMallInfo.clear();
   allMall()._lstLobbyMallInfo = {{.stringIndex = "lobby_offers"}, {.stringIndex = "lobby_special_shop"}};
   allMall()._lstMallInfo = {{.mallType = Define::MALL_TYPE::MALL_TYPE_BANNER,
                              .displayOrder = 10000,
@@ -301,7 +332,8 @@ TEST_F(LobbyScreen, ANewbieHasABannerAndAGuideMissionOfTheirOwn) {
   bool isShown = false;
   feeds.guideMission = {tables().GetDuelistGuideMission(1), true, USER_MISSION_INFO{.cval = 1},
                         [&](auto) { isShown = true; }};
-  refresh(), picture("lobby_newbie");
+  refresh();
+  picture("lobby_newbie");
   EXPECT_EQ(textOf("btn_banner_mall/title"), text::of("lobby_special_shop"));
   EXPECT_THAT(textOf("btn_banner_mall/time"), testing::EndsWith("left"));
   tap("@lobby_mission_claim");
@@ -315,7 +347,9 @@ TEST_F(LobbyScreen, ANoticeThatIsDraggedToStaysForAWholeTurn) {
   enter();
   for (int i = 0; i < 3; ++i) Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json());
   GUIlobby::current()->SetImageNoticeCount(3);
-  pass(3), dragBy("grid/ITEM_LOBBY_IMAGE_NOTICE", {-200, 0}), pass(2.5);
+  pass(3);
+  dragBy("grid/ITEM_LOBBY_IMAGE_NOTICE", {-200, 0});
+  pass(2.5);
   EXPECT_TRUE(sees("point1/front"));
   waitUntil([this] { return sees("point2/front"); });
   waitUntil([this] { return sees("point0/front"); });
@@ -326,7 +360,9 @@ TEST_F(LobbyScreen, ANoticeThatIsTappedWhileItComesInArrives) {
   for (int i = 0; i < 3; ++i) Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json());
   GUIlobby::current()->SetImageNoticeCount(3);
   waitUntil([this] { return sees("point1/front"); });
-  pass(0.1), tapAt(sight::middleOf(the("grp_notice/bg"))), pass(1);
+  pass(0.1);
+  tapAt(sight::middleOf(the("grp_notice/bg")));
+  pass(1);
   constexpr float width = 264;
   EXPECT_NEAR(the("grp_notice/ScrollView").position().x, -width, 2);
 }
@@ -338,7 +374,9 @@ TEST_F(LobbyScreen, TheStoresServicesUnfoldForWhoIsSignedInThere) {
   EXPECT_FALSE(sees("google/btn_01"));
   desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(true));
   desktop::recordCalls();
-  tap("btn_google"), picture("lobby_store_services"), tap("google/btn_01");
+  tap("btn_google");
+  picture("lobby_store_services");
+  tap("google/btn_01");
   EXPECT_EQ(desktop::heard("PlayGamePlugin.ShowAchievementsByUI").size(), 1u);
   tap("btn_google");
   EXPECT_FALSE(sees("google/btn_01"));
@@ -347,8 +385,12 @@ TEST_F(LobbyScreen, TheStoresServicesUnfoldForWhoIsSignedInThere) {
 TEST_F(LobbyScreen, AStoresReviewSeesNoOffersChatOrMarks) {
   enter();
   lobbyState()._surveyInfo.resize(1);
-  global()._versionServerType = VERSION_SERVER_TYPE::REVIEW, global().patch_review_hide = true;
-  go(SCENE_CHANNEL), GUIhud::DestroyBaseHud(), go(SCENE_LOBBY), tap("btn_menu");
+  global()._versionServerType = VERSION_SERVER_TYPE::REVIEW;
+  global().patch_review_hide = true;
+  go(SCENE_CHANNEL);
+  GUIhud::DestroyBaseHud();
+  go(SCENE_LOBBY);
+  tap("btn_menu");
   for (const char* thing : {"btn_banner_mall_default", "btn_chat", "btn_community", "btn_message/new"})
     EXPECT_FALSE(sees(thing)) << thing;
   picture("lobby_review");
@@ -394,19 +436,24 @@ TEST_F(LobbyScreen, TheSideFoldsAwayAndTellsOfAGroupOnce) {
   EXPECT_TRUE(canTap("btn_message"));
 
   remembered::oddRankGroupNote.set(1);
-  refresh(), waitFor("@lobby_odd_rank_group");
-  pass(4), refresh();
+  refresh();
+  waitFor("@lobby_odd_rank_group");
+  pass(4);
+  refresh();
   EXPECT_FALSE(shows("@lobby_odd_rank_group"));
 }
 
 TEST_F(LobbyScreen, ANoteThatWasCutShortByLeavingHasItsSizeNextTime) {
   enter();
-  lobbyState()._isReceiveWaitReward = true, refresh();
+  lobbyState()._isReceiveWaitReward = true;
+  refresh();
   const engine::Object& note = the("btn_message/message_tooltip");
-  GUIlobby::current()->ShowPackageAlert(), pass(1);
+  GUIlobby::current()->ShowPackageAlert();
+  pass(1);
   ASSERT_EQ(note.scale().x, 1);
   waitUntil([&] { return note.scale().x < 1; });
-  go(SCENE_CHANNEL), go(SCENE_LOBBY);
+  go(SCENE_CHANNEL);
+  go(SCENE_LOBBY);
   EXPECT_TRUE(shows("@mailbox_wait_reward_exist"));
   EXPECT_EQ(note.scale().x, 1);
 }
@@ -414,7 +461,8 @@ TEST_F(LobbyScreen, ANoteThatWasCutShortByLeavingHasItsSizeNextTime) {
 TEST_F(LobbyScreen, DecorationsChangeTheSceneAndThePin) {
   enter();
   auto& ids = global().ownRecords().EquipInfo.decoEquipInfo.ids;
-  ids[Define::DECO_TYPE::BACKGROUND - 1] = 2, ids[Define::DECO_TYPE::PIN_BUTTON - 1] = 3;
+  ids[Define::DECO_TYPE::BACKGROUND - 1] = 2;
+  ids[Define::DECO_TYPE::PIN_BUTTON - 1] = 3;
   refresh();
   EXPECT_FALSE(sees("character_info/pivot"));
   EXPECT_TRUE(canTap("lobby_illust_bg_info/pivot"));
@@ -431,7 +479,8 @@ TEST_F(LobbyScreen, ThePassAsksOnceForTheNextWhenItEnds) {
   matchMaking().isDuelistPassStartGame = true;
   P_GC_REFRESH_DUELIST_INFO risen;
   risen.userDuelistInfo = {.level = 5, .point = 20, .groupID = 1};
-  player().send(risen), pass(0.3);
+  player().send(risen);
+  pass(0.3);
   EXPECT_TRUE(shows("@duelist_pass_reset_time"));
   EXPECT_TRUE(sees("eff_level_up/star_1"));
   picture("lobby_pass");
@@ -453,7 +502,10 @@ TEST_F(LobbyScreen, ThePassIsFollowedByTheNextWhateverElseEndsWithIt) {
     player.send(reply);
   });
   duelistPass().UserDuelistScheduleInfo.endTime = end;
-  while (now() <= end + 1) GUIlobby::current()->Refresh(), frame();
+  while (now() <= end + 1) {
+    GUIlobby::current()->Refresh();
+    frame();
+  }
   EXPECT_TRUE(shows("@duelist_pass_reset_alert_desc"));
   pass(6);
   EXPECT_TRUE(sees("btn_pass_lv"));
@@ -462,9 +514,11 @@ TEST_F(LobbyScreen, ThePassIsFollowedByTheNextWhateverElseEndsWithIt) {
 TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   enter();
   auto& guild = GuildManager::instance();
-  guild._ownerGuildInfo.emplace(), guild._guildSchedule.emplace();
-  guild._guildSchedule->thisWeekStartTime = now() - 10, guild._guildSchedule->thisWeekEndTime = now() + 9000;
-  global().ownRecords().UserMembershipInfo.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R,
+  guild._ownerGuildInfo.emplace();
+  guild._guildSchedule.emplace();
+  guild._guildSchedule->thisWeekStartTime = now() - 10;
+  guild._guildSchedule->thisWeekEndTime = now() + 9000;
+  global().ownRecords().UserMembershipInfo.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R;
   global().ownRecords().WalletInfo.event_cash = 5;
   missionBets().MissionBettingSchedule.startTime = now() - 1;
   missionBets().MissionBettingSchedule.endTime = now() + 600;
@@ -484,7 +538,8 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
   picture("lobby_burning");
 
   InterleagueManager& war = InterleagueManager::instance();
-  war._warMode = war_mode::MATCHUP_ARENA, war._warSeasonInfo.state = war_state::start;
+  war._warMode = war_mode::MATCHUP_ARENA;
+  war._warSeasonInfo.state = war_state::start;
   waitFor("@matchup_arena_lobby_button");
   EXPECT_FALSE(sees("btn_lp_burning"));
   picture("lobby_war");
@@ -493,9 +548,11 @@ TEST_F(LobbyScreen, TheWayToPlayTellsWhatIsOn) {
 TEST_F(LobbyScreen, TheBestDamagesRewardIsTold) {
   enter();
   P_GC_USER_DAMAGE_LADDER_REWARD reward;
-  reward.season = 1, reward.rank = 2;
+  reward.season = 1;
+  reward.rank = 2;
   EXPECT_EQ(hub::resultOf(reward).value().arg.rewardItem[0].reward_iteminfo_value, 60);
-  reward.rank = 131, reward.score = 6'000'000;
+  reward.rank = 131;
+  reward.score = 6'000'000;
   EXPECT_EQ(hub::resultOf(reward).value().arg.rank, -1);
   EXPECT_EQ(hub::resultOf(reward).value().arg.rewardItem[0].reward_iteminfo_value, 5000);
   reward.score = 1;
@@ -507,21 +564,25 @@ TEST_F(LobbyScreen, AGamblerLevelWithARewardAmongThoseGainedIsTold) {
   const std::string before = textOf("season_lv/btn_seson_lv/table/lb_lv");
   global().SetAutoMatch(true);
   servers::gainSeasonExperience(player(), 300);
-  refresh(), pass(1);
+  refresh();
+  pass(1);
   EXPECT_EQ(popups(), 0) << "a series of matches goes on";
   global().SetAutoMatch(false);
   refresh();
   waitFor("@gambler_LV_reward_Ok");
   EXPECT_NE(textOf("season_lv/btn_seson_lv/table/lb_lv"), before);
-  back(), pass(0.6), picture("lobby_gambler_level");
+  back();
+  pass(0.6);
+  picture("lobby_gambler_level");
   EXPECT_TRUE(sees("season_lv/eff_level_up"));
-  tap("btn_seson_lv"), picture("gambler_last_but_one");
+  tap("btn_seson_lv");
+  picture("gambler_last_but_one");
   EXPECT_TRUE(shows("10%")) << "on the way to the last level";
 }
 
 TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
   enter();
-  global().ownRecords().WalletInfo.cash_value = 1'234'000,
+  global().ownRecords().WalletInfo.cash_value = 1'234'000;
   global().ownRecords().WalletInfo.cash_p_value = 567;
   GUIhud::UpdateBaseHud();
   EXPECT_EQ(textOf("diamond/cell"), "1,234,567");
@@ -541,7 +602,10 @@ TEST_F(LobbyScreen, TheHudFollowsTheWalletAndItsScreen) {
   EXPECT_TRUE(sees("block_piece/cell") && sees("gold/cell") && !sees("anguish/cell"));
   showPurses()(Purses::usual);
 
-  hud.SetGuildNotice("first"), pass(3), hud.SetGuildNotice("second"), pass(3);
+  hud.SetGuildNotice("first");
+  pass(3);
+  hud.SetGuildNotice("second");
+  pass(3);
   EXPECT_TRUE(shows(text::of("hud_guild_notice", "second")));
   pass(3);
   EXPECT_FALSE(shows(text::of("hud_guild_notice", "second")));
@@ -554,11 +618,14 @@ TEST_F(LobbyScreen, AHiddenHudKeepsUpWithTheWalletAndTheChat) {
   EXPECT_FALSE(sees("gold/cell"));
   global().ownRecords().WalletInfo.gold_value = 4321;
   publish(EVENT_BASE_HUD_UPDATE{});
-  GUIhud::UpdateHudChat("Anyone for a match?"), GUIhud::UpdateHudGuildChat("Raid at eight");
-  GUIhud::SetActiveHUD(true), pass(0.5);
+  GUIhud::UpdateHudChat("Anyone for a match?");
+  GUIhud::UpdateHudGuildChat("Raid at eight");
+  GUIhud::SetActiveHUD(true);
+  pass(0.5);
   EXPECT_EQ(textOf("gold/cell"), "4,321");
   EXPECT_TRUE(shows("Anyone for a match?"));
-  picture("hud_with_chat"), pass(8);
+  picture("hud_with_chat");
+  pass(8);
   EXPECT_FALSE(shows("Raid at eight"));
   EXPECT_FALSE(shows("Anyone for a match?"));
   EXPECT_FALSE(sees("Backgorund/band"));
@@ -568,7 +635,8 @@ TEST_F(LobbyScreen, OnlyAnAccountWithoutAnyCharacterIsDisconnected) {
   enter();
   USER_ITEM_CHARACTER& worn = global().ownRecords().EquipInfo.character;
   worn.seq = 0;
-  refresh(), pass(0.5);
+  refresh();
+  pass(0.5);
   EXPECT_TRUE(net::isConnected());
   EXPECT_NE(inventory().GetCharacter(worn.seq, false), nullptr) << "another one is worn";
   EXPECT_EQ(player().equip.character.seq, worn.seq);
@@ -590,12 +658,16 @@ TEST_F(LobbyScreen, TheLevelsGaugeAndTheRankingsBadge) {
   }
 
   USER_GAME_RECORD& record = global().ownRecords().gameRecordInfo;
-  record.ladderType = Define::LADDER_TYPE_NORMAL, record.ladderPlayCount = 3;
+  record.ladderType = Define::LADDER_TYPE_NORMAL;
+  record.ladderPlayCount = 3;
   EXPECT_EQ(hub::rankingBadge(), "Placing 3/5");
   EXPECT_EQ(ladder::whyNotVeyMall().key, "cannot_use_rizoduv");
-  record.ladderPlayCount = 5, ladderUsers()._myRank = -1;
+  record.ladderPlayCount = 5;
+  ladderUsers()._myRank = -1;
   EXPECT_EQ(hub::rankingBadge(), std::nullopt);
-  ladderUsers()._myRank = 1, record.ladder_grade = 7, record.ladder_point = 300;
+  ladderUsers()._myRank = 1;
+  record.ladder_grade = 7;
+  record.ladder_point = 300;
   EXPECT_EQ(hub::rankingBadge(), text::of("group_grade_7") + "-2");
   record.ladder_grade = 1;
   EXPECT_EQ(hub::rankingBadge(), text::of("group_grade_1"));
@@ -613,10 +685,12 @@ TEST_F(LobbyScreen, TheHoardersLobbyIsRefreshedOnceForManyRequests) {
   enter();
   int refreshes = 0;
   lobbyFeeds().canAds = [&](int32_t type) {
-    return refreshes += type == ADVERTISING_TYPE::AD_TYPE_GACHAMALL, false;
+    refreshes += type == ADVERTISING_TYPE::AD_TYPE_GACHAMALL;
+    return false;
   };
   for (int i = 0; i < 3; ++i) GUIlobby::current()->Refresh();
-  frame(), frame();
+  frame();
+  frame();
   EXPECT_EQ(refreshes, 1);
   lobbyFeeds().canAds = [](int32_t) { return false; };
 }
@@ -637,7 +711,9 @@ TEST_F(LobbyScreen, TheShopIsMarkedWhenTheMallsCome) {
   const auto malls = std::exchange(allMall()._lstMallInfo, {});
   refresh();
   EXPECT_FALSE(sees("btn_shop/new"));
-  allMall()._lstMallInfo = malls, allMall().loaded(), pass(0.2);
+  allMall()._lstMallInfo = malls;
+  allMall().loaded();
+  pass(0.2);
   EXPECT_TRUE(sees("btn_shop/new"));
 }
 
@@ -649,8 +725,11 @@ TEST(HubRules, ASeasonsLastRoundHasAPopupOfItsOwn) {
                                               {0, 3, 1, none},   {1, 2, 5, none}};
   for (const auto& [success, ladder, number, popup] : cases) {
     P_GC_USE_RANK_REWARD_LADDER reward;
-    reward.success = success, reward.ladderType = ladder, reward.round = number;
-    reward.userMailInfo[4].itemValue = 9, reward.userMailInfo[4].message = std::string(100, 'x');
+    reward.success = success;
+    reward.ladderType = ladder;
+    reward.round = number;
+    reward.userMailInfo[4].itemValue = 9;
+    reward.userMailInfo[4].message = std::string(100, 'x');
     const auto result = hub::resultOf(reward);
     EXPECT_EQ(result ? result->popupType : none, popup) << ladder << ' ' << number;
     if (result) EXPECT_EQ(result->arg.rewardItem[4].reward_iteminfo_value, 9);

@@ -121,7 +121,8 @@ void GUILobbySideMenu::created() {
 // Who leaves the lobby while a tooltip plays finds it whole the next time.
 void GUILobbySideMenu::disabled() {
   playPackageAlertAni_ = playsGroupAlert_ = false;
-  putAway(*goMessagePackage_), putAway(*goMessageOddRankGroup_);
+  putAway(*goMessagePackage_);
+  putAway(*goMessageOddRankGroup_);
 }
 
 void GUILobbySideMenu::Refresh() {

@@ -10,7 +10,8 @@ void GUIDiceInfo::showCell(const USER_ITEM_DICE& dice, bool isSecondDice) {
 }
 
 void GUIDiceInfo::Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondDice) {
-  showCell(dice, false), showCell(secondDice, true);
+  showCell(dice, false);
+  showCell(secondDice, true);
   cell(true).SetWarning(secondDice.iteminfo_dice_ID > 0 &&
                         !util::IsEnableHiddenDiceEquip(dice.enchant_value));
   showSockets(*holes_, *holeEmptyGo_, &dice);

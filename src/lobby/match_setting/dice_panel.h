@@ -10,7 +10,10 @@ class GUIDiceInfo : public engine::Component {
 
   void Show(const USER_ITEM_DICE& dice, const USER_ITEM_DICE& secondDice);
   void select(bool isSecondDice) { cell(isSecondDice).SetSelect(true); }
-  void ClearSelect() { cell(false).SetSelect(false), cell(true).SetSelect(false); }
+  void ClearSelect() {
+    cell(false).SetSelect(false);
+    cell(true).SetSelect(false);
+  }
 
  private:
   ITEM_dice_small& cell(bool isSecondDice) { return ITEM_dice_small::at(*cells_[isSecondDice]); }

@@ -19,10 +19,13 @@ TEST_F(GuildIcon, AHeldGuildItemSaysWhatItIs) {
   icon.SetClickCb([](ITEM_guild_instance_icon& tapped) { tapped.SetAlertShopIcon(true); });
   tap("ITEM_GUILD_INSTANCE_ICON");
   EXPECT_TRUE(shows("15% more experience from this match."));
-  picture("guild_instance_icon"), tap("ITEM_GUILD_INSTANCE_ICON");
+  picture("guild_instance_icon");
+  tap("ITEM_GUILD_INSTANCE_ICON");
   EXPECT_FALSE(shows("15% more experience from this match."));
   for (const int64_t none : {0, -1}) {  // after leaving a guild, and before the first
-    global().ownRecords().OwnerInfo.guildSeq = none, icon.SetUI(), tap("ITEM_GUILD_INSTANCE_ICON");
+    global().ownRecords().OwnerInfo.guildSeq = none;
+    icon.SetUI();
+    tap("ITEM_GUILD_INSTANCE_ICON");
     EXPECT_FALSE(shows("15% more experience from this match.")) << "without a guild";
   }
 }

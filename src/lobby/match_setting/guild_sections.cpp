@@ -42,7 +42,8 @@ struct GuildShopItem : engine::Component {
     const USER_GUILD_SHOP* stock = heldGuildBuff(item.id);
     _textureIcon->setPath(StringManager::GetFullTextureName(UITEXTURE_PATH_TYPE::SHOP, item.displayResource));
     _goSelect->setActive(isSelect);
-    _goPrice->setActive(!stock), _goCount->setActive(stock);
+    _goPrice->setActive(!stock);
+    _goCount->setActive(stock);
     _lblPrice->setText(text::format("{0:N0}", guild().GetGuildShopPrice(item)));
     if (stock) count_->setText(text::format("x{0}", stock->count));
   }
@@ -245,7 +246,10 @@ std::vector<bool> GUIGuildEmblemInfo::active() {
 void GUIGuildEmblemInfo::showActive() {
   std::vector<bool> shown = active();
   shown.resize(on_.size());
-  for (size_t i = 0; i < on_.size(); ++i) on_[i]->setActive(shown[i]), off_[i]->setActive(!shown[i]);
+  for (size_t i = 0; i < on_.size(); ++i) {
+    on_[i]->setActive(shown[i]);
+    off_[i]->setActive(!shown[i]);
+  }
 }
 
 void GUIGuildEmblemInfo::OnClickEmblem(size_t slot) {

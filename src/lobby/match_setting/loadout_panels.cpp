@@ -132,7 +132,8 @@ void showOwnDice(bool isSecondDice) {
 void GUIGoodsInfo::Show() {
   constexpr int32_t content = Define::CONTENT_LEVEL_LIMIT::LL_GOODS;
   const bool isOpen = !isBelowContentLevel(content);
-  open_->setActive(isOpen), closed_->setActive(!isOpen);
+  open_->setActive(isOpen);
+  closed_->setActive(!isOpen);
   opensAt_->setText(text::of("setting_goods_open_at", contentLevel(content)));
   items::onTap(*switch_, *this, [this] {
     showsSub_ = !showsSub_;
@@ -143,7 +144,8 @@ void GUIGoodsInfo::Show() {
 }
 
 void GUIGoodsInfo::ShowCurSlot() {
-  goMainSlot_->setActive(!showsSub_), goSubSlot_->setActive(showsSub_);
+  goMainSlot_->setActive(!showsSub_);
+  goSubSlot_->setActive(showsSub_);
   size_t slot = showsSub_ ? arrItemGoodsSmall_.size() : 0;
   for (const auto& place : arrItemGoodsSmall_) {
     const USER_ITEM_GOODS& record = equipped().goodsList.goodsList[slot++];

@@ -33,7 +33,8 @@ void addUnrankedMaps(std::vector<int32_t>& maps) {
 
 struct MapInfo : engine::Component {
   void show(bool isSelected, bool isFit) {
-    _goSelect->setActive(isSelected), _goNormal->setActive(!isSelected);
+    _goSelect->setActive(isSelected);
+    _goNormal->setActive(!isSelected);
     const auto& name = isSelected ? selectedName : normalName;
     showMap(_mapId, isSelected ? *selectedPicture : *normalPicture, *name);
     const char* color = isSelected ? "FFF3D8" : "E2DFCC";

@@ -114,7 +114,8 @@ void Guide::OnInitialized() {
   POPUP_Base::OnInitialized();
   InitBack([this] { Close(); }, "Anchor/btn_close");
   const bool isPlain = arg()._guideType == MapGuideArg::LAB;
-  tabbed_->setActive(!isPlain), plain_->setActive(isPlain);
+  tabbed_->setActive(!isPlain);
+  plain_->setActive(isPlain);
   if (isPlain) {
     title_->setText(text::of("LAB_GUIDE_TITLE"));
     return load(plainPage_, "LAB_GUIDE");
@@ -126,7 +127,8 @@ void Guide::OnInitialized() {
 }
 
 void Guide::showTabs() {
-  twoTabs_->setActive(!arg()._isOverLimitBetting), threeTabs_->setActive(arg()._isOverLimitBetting);
+  twoTabs_->setActive(!arg()._isOverLimitBetting);
+  threeTabs_->setActive(arg()._isOverLimitBetting);
   const engine::Object& header = arg()._isOverLimitBetting ? *threeTabs_ : *twoTabs_;
   for (size_t i = 0; i < header.childCount(); ++i)
     tabs_.emplace_back().Init(&header.child(i), [this, i] { openTab(i); }, this);
@@ -184,7 +186,8 @@ void Guide::showBoss() {
 void Guide::showGalaxies() {
   constexpr size_t firstNumber = 2;  // the introduction is the first
   const std::vector<Galaxy> lines = galaxiesOf(arg());
-  galaxies_->setActive(!lines.empty()), aboutGalaxies_->setActive(!lines.empty());
+  galaxies_->setActive(!lines.empty());
+  aboutGalaxies_->setActive(!lines.empty());
   std::vector<engine::Object*> rows{&*firstGalaxy_};
   while (rows.size() < lines.size()) rows.push_back(&firstGalaxy_->instantiate(&*galaxies_));
   for (size_t i = 0; i < lines.size(); ++i) rows[i]->add<GalaxyLine>().show(lines[i], firstNumber + i);

@@ -50,16 +50,21 @@ struct MatchSetting : Playing {
 
 TEST_F(MatchSetting, MapDeckAndStartItemsLeadIntoTheMatch) {
   const int64_t gold = player().wallet.gold_value;
-  go(SCENE_CHANNEL), tap("btn_03");
+  go(SCENE_CHANNEL);
+  tap("btn_03");
   picture("setting");
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "1,300") << "the third item comes from the stock";
   tap("START_ITEM/item2");
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "500");
 
-  tap("btn_map_setting"), tap("Grid/map_1"), tap("Grid/map_2"), tap("Grid/map_4");
+  tap("btn_map_setting");
+  tap("Grid/map_1");
+  tap("Grid/map_2");
+  tap("Grid/map_4");
   picture("setting_maps");
   tap("btn_ok");
-  tap("user_info/btn_open"), tap("deck_2");
+  tap("user_info/btn_open");
+  tap("deck_2");
   picture("setting_loadout");
   back();
   EXPECT_EQ(textOf("user_info/btn_open"), text::of("setting_deck_2"));
@@ -91,19 +96,25 @@ TEST_F(MatchSetting, ASkippedLessonLeadsOutAndNoOtherFollows) {
       .privilegeInfo.tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
   engine::settings::remove("tutorial_map_setting");
   DataManager::get().LocalTutorialStates.erase("tutorial_map_setting");
-  prepare(), pass(1), tap("GUIDE_TUTORIAL/btn_skip"), pass(1);
+  prepare();
+  pass(1);
+  tap("GUIDE_TUTORIAL/btn_skip");
+  pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::POPUP_GAME_SETTING));
   EXPECT_FALSE(SceneMessageEx::current()->IsPlayingTutorial());
-  prepare(), pass(1);
+  prepare();
+  pass(1);
   EXPECT_FALSE(sees("item1/select")) << "the items are as they were left";
 }
 
 TEST_F(MatchSetting, MapsAreTaughtWhereTheyCanBeChosen) {
-  go(SCENE_CHANNEL), engine::settings::remove("tutorial_map_setting");
+  go(SCENE_CHANNEL);
+  engine::settings::remove("tutorial_map_setting");
   DataManager::get().LocalTutorialStates.erase("tutorial_map_setting");
   for (const auto& [selection, areTaught] : {std::pair(Select::GUILD, false), {Select::MATCH, true}}) {
-    prepare(selection), pass(1);
+    prepare(selection);
+    pass(1);
     EXPECT_EQ(bool(shows("@lesson_maps")), areTaught);
     if (!areTaught) back();
   }
@@ -113,13 +124,23 @@ TEST_F(MatchSetting, WhatWasLeftOutDuringItsLessonIsNotTakenNextTime) {
   global()
       .ownRecords()
       .privilegeInfo.tutorial[tables().GetTutorial("tutorial_instance_item")->tutorialIndex] = 0;
-  prepare(), pass(1), tapAt({300, 300}), pass(1);
+  prepare();
+  pass(1);
+  tapAt({300, 300});
+  pass(1);
   EXPECT_FALSE(sees("item1/select"));
-  tap("START_ITEM/item1"), tap("btn_map_setting"), tap("Grid/map_2"), tap("btn_ok"), pass(1);
+  tap("START_ITEM/item1");
+  tap("btn_map_setting");
+  tap("Grid/map_2");
+  tap("btn_ok");
+  pass(1);
   EXPECT_TRUE(sees("item1/select"));
   EXPECT_FALSE(sees("item2/select")) << "another map changes nothing about them";
-  servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever), tap("btn_start");
-  PopupManager::CloseAllPopup(), pass(1), prepare();
+  servers().delay<P_CG_AUTO_MATCH>(servers::Servers::forever);
+  tap("btn_start");
+  PopupManager::CloseAllPopup();
+  pass(1);
+  prepare();
   EXPECT_TRUE(sees("item1/select"));
   EXPECT_FALSE(sees("item2/select"));
 }
@@ -130,7 +151,8 @@ TEST_F(MatchSetting, WhatCameFreeIsNotBoughtOnceItCosts) {
   const std::string price = textOf("START_ITEM/lb_price");
   tap("btn_start");
   ASSERT_GT(request().userItemSeq_instance[2], 0);
-  tap("btn_cancel"), pass(2);
+  tap("btn_cancel");
+  pass(2);
   const OtherItem stock = *inventory().GetOtherItem(kind, 2);
   inventory().RemoveOtherItem(stock.seq);
   prepare();
@@ -149,7 +171,9 @@ TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
   picture("setting_lack");
   EXPECT_EQ(popups(), 2);
   EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty());
-  back(), tap("START_ITEM/item2"), tap("top/btn_close");
+  back();
+  tap("START_ITEM/item2");
+  tap("top/btn_close");
 
   prepare();
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "500") << "the choice is remembered";
@@ -159,7 +183,7 @@ TEST_F(MatchSetting, TooLittleGoldIsRefusedUntilLessIsChosen) {
 }
 
 TEST_F(MatchSetting, ThePrivilegeMakesStartItemsFree) {
-  global().ownRecords().WalletInfo.gold_value = 0,
+  global().ownRecords().WalletInfo.gold_value = 0;
   global().ownRecords().privilegeInfo.freeInstanceItemIAP = true;
   prepare();
   EXPECT_EQ(textOf("START_ITEM/lb_price"), "0");
@@ -198,19 +222,25 @@ TEST_F(MatchSetting, EverySelectionLeadsToItsMatch) {
 
 TEST_F(MatchSetting, AMapOfThePlayersLevelIsDrawnThoughItWasLeftOutBefore) {
   util::SaveMapList(std::array{1, 2});
-  prepare(), tap("btn_start");
+  prepare();
+  tap("btn_start");
   EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1, 3, 4}));
 }
 
 TEST_F(MatchSetting, AMapForTwoSidesRefusesThreePlayers) {
   prepare(Select::FREE);
-  tap("btn_map_setting"), tap("Grid/map_4"), tap("@setting_three");
+  tap("btn_map_setting");
+  tap("Grid/map_4");
+  tap("@setting_three");
   picture("setting_unfit");
   tap("btn_ok");
   EXPECT_FALSE(chosen::freeMap.exists());
-  tap("btn_team"), tap("btn_ok");
+  tap("btn_team");
+  tap("btn_ok");
   EXPECT_EQ(textOf("Label_map"), "Moonlit Garden");
-  tap("btn_map_setting"), tap("Grid/map_2"), back();
+  tap("btn_map_setting");
+  tap("Grid/map_2");
+  back();
   tap("btn_start");
   EXPECT_EQ(global().RoomInfo.playType, Play::PLAY_TYPE_FREE_TEAM_INVITE_4);
   EXPECT_EQ(global().RoomInfo.mapID, 4);
@@ -218,24 +248,29 @@ TEST_F(MatchSetting, AMapForTwoSidesRefusesThreePlayers) {
 
 TEST_F(MatchSetting, ThemeMapsStandOnFurtherPagesOfAMatchWithFriends) {
   prepare(Select::FREE);
-  tap("btn_map_setting"), tap("pages/btn_on"), tap("Grid/map_2");
+  tap("btn_map_setting");
+  tap("pages/btn_on");
+  tap("Grid/map_2");
   picture("setting_themes");
   tap("Grid/map_2/btn_guide");
   picture("setting_theme_guide");
   EXPECT_EQ(textOf("THEME_GUIDE/about"), text::of("map_104_about"));
   EXPECT_EQ(textOf("line_2/text"), text::of("map_duvev_guide_2"));
-  back(), tap("btn_ok");
+  back();
+  tap("btn_ok");
   EXPECT_EQ(textOf("Label_map"), "Golden Oasis");
   tap("btn_map_setting");
   EXPECT_EQ(textOf("pages/lb_page"), "2 / 9") << "it opens where the chosen map is";
-  back(), tap("btn_start");
+  back();
+  tap("btn_start");
   EXPECT_EQ(global().RoomInfo.mapID, 104);
 }
 
 TEST_F(MatchSetting, ARefusedDeckIsNotShownAsChosen) {
   servers().refuse<P_CG_EQUIP_USER_SKILLCARD>(PACKET_ERROR_CODE::ERROR_MAP_PRESET_EQUIP);
   prepare();
-  tap("user_info/btn_open"), tap("deck_3");
+  tap("user_info/btn_open");
+  tap("deck_3");
   EXPECT_TRUE(the("card_deck").find("deck_1/on")->active());
   EXPECT_FALSE(the("card_deck").find("deck_3/on")->active());
 }
@@ -253,7 +288,8 @@ TEST_F(MatchSetting, TheLoadoutTellsOfItsItems) {
     tap(item);
     EXPECT_TRUE(PopupManager::GetPopupRoot(popup)) << item;
     EXPECT_EQ(bool(sees("dice_status/second_dice")), std::string_view(item).starts_with("dice_second"));
-    back(), pass(1);
+    back();
+    pass(1);
   }
   tap("switch_icon");
   EXPECT_TRUE(shows("@setting_goods_sub"));
@@ -261,10 +297,12 @@ TEST_F(MatchSetting, TheLoadoutTellsOfItsItems) {
 
 TEST_F(MatchSetting, DecksByMapAreSavedOnlyWhenTheyChange) {
   prepare();
-  tap("btn_preset"), tap("btn_preset");
+  tap("btn_preset");
+  tap("btn_preset");
   EXPECT_TRUE(servers().heard<P_CG_MAP_PRESET_EQUIP>().empty());
   holdings().SkillDeckInfo.seq_list[2] = {};
-  tap("btn_preset"), tap("MapSlot_02/btn_preset_3");
+  tap("btn_preset");
+  tap("MapSlot_02/btn_preset_3");
   picture("setting_presets");
   tapBesideTheDrawer();
   EXPECT_EQ(global().EquipInfo.mapPresetInfo[1], (std::array{2, 2}));
@@ -275,7 +313,9 @@ TEST_F(MatchSetting, DecksByMapAreSavedOnlyWhenTheyChange) {
 TEST_F(MatchSetting, AMapIsPlayedWithTheDeckThatItWasGiven) {
   std::ranges::reverse(player().decks.seq_list[2]);
   prepare();
-  tap("btn_preset"), tap("MapSlot_01/btn_preset_3"), back();
+  tap("btn_preset");
+  tap("MapSlot_01/btn_preset_3");
+  back();
   const auto& inUse = player().decks.seq_list[player().decks.index];
   const int64_t first = servers::takeLoadout(player(), 1).equip.skillList.skillList[0].seq;
   EXPECT_EQ(first, player().decks.seq_list[2][0]);
@@ -291,7 +331,8 @@ TEST_F(MatchSetting, TheLoadoutShowsSocketsAndLocks) {
       .seq = 1, .iteminfo_dice_ID = 9, .enchant_value = 5, .hole = {7, 0, -1}, .dice_id = {4, -1, -1}};
   global().ownRecords().EquipInfo.secondDice = {.seq = 2, .iteminfo_dice_ID = 5, .enchant_value = 5};
   prepare();
-  tap("user_info/btn_open"), tap("deck_2");
+  tap("user_info/btn_open");
+  tap("deck_2");
   EXPECT_TRUE(shows("This deck opens at VIP 1."));
   EXPECT_TRUE(servers().heard<P_CG_EQUIP_USER_SKILLCARD>().empty());
   EXPECT_TRUE(sees("dice_second/grid/img_dice") && sees("dice_second/grid/Lock"));
@@ -299,7 +340,8 @@ TEST_F(MatchSetting, TheLoadoutShowsSocketsAndLocks) {
   EXPECT_FALSE(sees("dice_second/PI_DICE/warning"));
   picture("setting_sockets");
   global().ownRecords().EquipInfo.dice.enchant_value = 1;
-  back(), tap("user_info/btn_open");
+  back();
+  tap("user_info/btn_open");
   EXPECT_TRUE(sees("carve_empty"));
   EXPECT_FALSE(sees("dice_second/grid/img_dice"));
   EXPECT_TRUE(sees("dice_second/PI_DICE/warning")) << "the main dice is too weak for a second";
@@ -319,9 +361,12 @@ TEST_F(MatchSetting, APurchaseIsShownAtOnce) {
 TEST_F(MatchSetting, AnExpiredCardAsksFirst) {
   global().ownRecords().EquipInfo.skillList.skillList[4].limittime = 1;
   prepare();
-  tap("btn_start"), tap("Cancel");
+  tap("btn_start");
+  tap("Cancel");
   EXPECT_TRUE(sees("card_deck"));
-  back(), tap("btn_start"), tap("OK");
+  back();
+  tap("btn_start");
+  tap("OK");
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
 }
 
@@ -331,7 +376,8 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
         .arg = GameSettingArg{._selectPlayType = Select::FREE},
         .cancelAction = [&] { ++closed; }});
   P_GC_NTF_WAR_STATE begun;
-  begun.state = war_state::start, player().send(begun);
+  begun.state = war_state::start;
+  player().send(begun);
   pass(1);
   EXPECT_EQ(closed, 1);
   EXPECT_TRUE(shows("@do_not_enter_national_war"));
@@ -345,7 +391,8 @@ TEST_F(MatchSetting, ASeriesStartsByItselfAndAChangeOfTheWarCloses) {
     EXPECT_EQ(closed, 1);
     EXPECT_TRUE(shows(isGuest ? "@war_closes_invitation" : "@war_closes_setting"));
   }
-  global().SetAutoMatch(true), global().countAutoMatch(false);
+  global().SetAutoMatch(true);
+  global().countAutoMatch(false);
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._isAutoMatch = true},
         .cancelAction = [&] { ++closed; }});
@@ -357,10 +404,13 @@ TEST_F(MatchSetting, ATapOnTheSettingThatTheWarClosesPaysForNothingBelow) {
   bool isPaid = false;
   open({.message = "Pay?", .okAction = [&] { isPaid = true; }});
   const engine::Vec2 place = sight::middleOf(the("btn_ok"));
-  PopupManager::ShowPopupEx({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg()}), pass(1);
-  player().send(P_GC_NTF_WAR_STATE()), pass(0.3);
+  PopupManager::ShowPopupEx({.popupType = PopupType::POPUP_GAME_SETTING, .arg = GameSettingArg()});
+  pass(1);
+  player().send(P_GC_NTF_WAR_STATE());
+  pass(0.3);
   ASSERT_EQ(popups(), 1);
-  tapWithoutWaiting(*this, place), pass(0.5);
+  tapWithoutWaiting(*this, place);
+  pass(0.5);
   EXPECT_FALSE(isPaid);
 }
 
@@ -369,9 +419,11 @@ TEST_F(MatchSetting, ASeriesEndsWithTheWarThatClosesItsSetting) {
                                               .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
   for (const bool isPanelOpen : {false, true}) {
     prepare(Select::MATCH);
-    tap("btn_auto_settiing"), tap("option5/on_off_bt");
+    tap("btn_auto_settiing");
+    tap("option5/on_off_bt");
     if (!isPanelOpen) tap("Ok_Button");
-    player().send(P_GC_NTF_WAR_STATE()), pass(1);
+    player().send(P_GC_NTF_WAR_STATE());
+    pass(1);
     EXPECT_EQ(popups(), 0);
     EXPECT_FALSE(global().IsAutoMatch()) << "the lobby would lead into a match";
   }
@@ -381,29 +433,42 @@ TEST_F(MatchSetting, ASeriesWaitsForNoFriend) {
   global().ownRecords().UserMembershipInfo = {.groupID = 1,
                                               .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
   prepare(Select::MATCH_TEAM);
-  tap("btn_auto_settiing"), tap("option5/on_off_bt"), pass(0.3), picture("setting_no_series_with_friends");
+  tap("btn_auto_settiing");
+  tap("option5/on_off_bt");
+  pass(0.3);
+  picture("setting_no_series_with_friends");
   EXPECT_TRUE(shows("@automatch_toast_together"));
-  tap("Ok_Button"), global().SetAutoMatch(true), tap("btn_start");
+  tap("Ok_Button");
+  global().SetAutoMatch(true);
+  tap("btn_start");
   EXPECT_EQ(scene(), SCENE_ROOM);
   EXPECT_FALSE(global().IsAutoMatch());
-  go(SCENE_LOBBY), global().SetAutoMatch(true);
+  go(SCENE_LOBBY);
+  global().SetAutoMatch(true);
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = Select::MATCH_TEAM, ._isAutoMatch = true}});
-  pass(1), picture("series_with_friends");
+  pass(1);
+  picture("series_with_friends");
   EXPECT_TRUE(canTap("btn_start")) << "another match is only prepared";
   EXPECT_FALSE(global().IsAutoMatch());
 }
 
 TEST_F(MatchSetting, ASeriesEndsWithTheMembership) {
-  global().SetAutoMatch(true), player().send(P_GC_USER_MEMBERSHIP_INFO()), pass(0.5);
+  global().SetAutoMatch(true);
+  player().send(P_GC_USER_MEMBERSHIP_INFO());
+  pass(0.5);
   EXPECT_FALSE(global().IsAutoMatch());
   EXPECT_TRUE(shows("@automatch_membership_over"));
   picture("series_without_membership");
 }
 
 TEST_F(MatchSetting, AnInvitationLeadsThroughAllWindowsToTheRoom) {
-  open(PopupType::MATCHUP_ARENA_GUIDE), open(PopupType::GUILD_MISSION_GUIDE), pass(0.5);
-  prepare(Select::MATCH_TEAM), tap("btn_start"), pass(2);
+  open(PopupType::MATCHUP_ARENA_GUIDE);
+  open(PopupType::GUILD_MISSION_GUIDE);
+  pass(0.5);
+  prepare(Select::MATCH_TEAM);
+  tap("btn_start");
+  pass(2);
   EXPECT_EQ(scene(), SCENE_ROOM);
   EXPECT_TRUE(shows("@setting_map_drawn"));
 }
@@ -411,7 +476,9 @@ TEST_F(MatchSetting, AnInvitationLeadsThroughAllWindowsToTheRoom) {
 TEST_F(MatchSetting, AutoPlayOptionsAreSentWhenTheirPanelCloses) {
   global().ownRecords().UserMembershipInfo = {};
   prepare();
-  tap("btn_auto_settiing"), tap("option1/on_off_bt"), tap("option5/on_off_bt");
+  tap("btn_auto_settiing");
+  tap("option1/on_off_bt");
+  tap("option5/on_off_bt");
   EXPECT_TRUE(shows(text::of("automatch_toast_non")));
   picture("setting_auto_play");
   EXPECT_TRUE(servers().heard<P_CG_AUTOPLAY_OPTION>().empty());
@@ -429,9 +496,13 @@ TEST_F(MatchSetting, OnlyMatchesThatFollowEachOtherOfferASeries) {
                                               .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
   for (const auto selection : {Select::FREE, Select::GUILD}) {
     prepare(selection);
-    tap("btn_auto_settiing"), tap("option5/on_off_bt"), pass(0.3), picture("setting_no_series");
+    tap("btn_auto_settiing");
+    tap("option5/on_off_bt");
+    pass(0.3);
+    picture("setting_no_series");
     EXPECT_TRUE(shows("@automatch_toast_kind"));
-    tap("Ok_Button"), back();
+    tap("Ok_Button");
+    back();
     EXPECT_FALSE(global().IsAutoMatch());
   }
 }
@@ -443,7 +514,8 @@ TEST_F(MatchSetting, EveryMemberMayBeMatchedAutomatically) {
   for (const int32_t own : {Class::CLASS_A, Class::CLASS_SS}) {
     global().ownRecords().UserMembershipInfo = {.groupID = 1, .classType = own};
     global().SetAutoMatch(false);
-    tap("option5/on_off_bt"), tap("Ok_Button");
+    tap("option5/on_off_bt");
+    tap("Ok_Button");
     EXPECT_TRUE(global().IsAutoMatch()) << own;
     tap("btn_auto_settiing");
     tap("option5/on_off_bt");
@@ -459,50 +531,74 @@ TEST_F(MatchSetting, AGuildOffersItemsAndShowsItsEmblems) {
   picture("setting_emblem");
   tap("off/icon_emblem_02");
   EXPECT_TRUE(shows("@s_emblem_offstring"));
-  tap("guild_item/btn_open"), tap("guild_item/item2"), tap("guild_item/item3");
+  tap("guild_item/btn_open");
+  tap("guild_item/item2");
+  tap("guild_item/item3");
   EXPECT_TRUE(shows(text::of("guild_buff_luck_desc", "5%")));
   EXPECT_EQ(textOf("total/lb_price"), "200");
   picture("setting_guild");
-  tapBesideTheDrawer(), tap("btn_start");
+  tapBesideTheDrawer();
+  tap("btn_start");
   EXPECT_TRUE(shows(text::of("s_guild_donate_less")));
-  global().SetAutoMatch(true), tap("btn_start"), pass(10), picture("setting_series_out_of_tokens");
+  global().SetAutoMatch(true);
+  tap("btn_start");
+  pass(10);
+  picture("setting_series_out_of_tokens");
   EXPECT_TRUE(shows(text::of("s_guild_donate_less"))) << "it waits for who let the matches follow each other";
-  global().SetAutoMatch(false), tap("OK");
-  tap("guild_item/btn_open"), tap("guild_item/item3"), back(), tap("btn_start");
+  global().SetAutoMatch(false);
+  tap("OK");
+  tap("guild_item/btn_open");
+  tap("guild_item/item3");
+  back();
+  tap("btn_start");
   EXPECT_EQ(request().guildItemUseSeq, (std::array<int64_t, 5>{-1, 55, -1, -1, -1}));
 }
 
 TEST_F(MatchSetting, AnEmblemThatAnotherMemberWakesIsShown) {
   servers::Guild& own = *servers::guilds(servers()).of(player());
-  prepare(), pass(1);
+  prepare();
+  pass(1);
   EXPECT_FALSE(sees("on/icon_emblem_02"));
-  back(), own.emblemEnds[2] = now() + 3600;
+  back();
+  own.emblemEnds[2] = now() + 3600;
   servers().replace("/guild/GuildEmblem", [](const servers::WebRequest&) { return servers::success(); });
-  prepare(), pass(1), servers().restore();  // the service is a little behind
+  prepare();
+  pass(1);
+  servers().restore();  // the service is a little behind
   waitUntil([this] { return bool(sees("on/icon_emblem_02")); }, 90);
 }
 
 TEST_F(MatchSetting, AGuildItemIsNotBoughtForMoreThanWasShown) {
   servers::Guild& own = *servers::guilds(servers()).of(player());
-  own.skins = {1, 2}, own.skin = 2;  // which gives a discount
-  guild().SendOwnerGuildInfo(), pass(1);
+  own.skins = {1, 2};
+  own.skin = 2;  // which gives a discount
+  guild().SendOwnerGuildInfo();
+  pass(1);
   prepare();
-  tap("guild_item/btn_open"), tap("guild_item/item2"), tapBesideTheDrawer();
+  tap("guild_item/btn_open");
+  tap("guild_item/item2");
+  tapBesideTheDrawer();
   const std::string cheap = textOf("with_tokens/lb_price");
   own.skin = 1;
-  tap("btn_start"), pass(0.5);
+  tap("btn_start");
+  pass(0.5);
   EXPECT_TRUE(shows("@question_changed"));
   EXPECT_FALSE(sees("with_tokens"));
   EXPECT_TRUE(servers().heard<P_CG_AUTO_MATCH>().empty());
-  tap("guild_item/btn_open"), tap("guild_item/item2"), tapBesideTheDrawer();
+  tap("guild_item/btn_open");
+  tap("guild_item/item2");
+  tapBesideTheDrawer();
   EXPECT_NE(textOf("with_tokens/lb_price"), cheap);
-  tap("btn_start"), pass(0.5);
+  tap("btn_start");
+  pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_AUTO_MATCH>().size(), 1u);
 }
 
 TEST_F(MatchSetting, NoGuildItemIsChosenThatWouldStayBehind) {
-  guild()._ownerGuildInfo.reset(), prepare();
-  tap("guild_item/btn_open"), tap("guild_item/item2");
+  guild()._ownerGuildInfo.reset();
+  prepare();
+  tap("guild_item/btn_open");
+  tap("guild_item/item2");
   EXPECT_TRUE(shows("@NONE_GUILD"));
   EXPECT_EQ(textOf("total/lb_price"), "0");
 }
@@ -535,7 +631,9 @@ TEST_F(MatchSetting, TheGuideExplainsMapsGalaxiesAndModes) {
   EXPECT_FALSE(shows("@galaxy_spiral"));
   back();
   open({.popupType = PopupType::MAP_POPUP_GUIDE, .arg = MapGuideArg{._mapID = 2}});
-  tap("2/tab_02"), scrollTo("ScrollViewGalaxy", "@galaxy_prison_desc"), back();
+  tap("2/tab_02");
+  scrollTo("ScrollViewGalaxy", "@galaxy_prison_desc");
+  back();
   const struct {
     MapGuideArg::GUIDE_TYPE mode;
     const char *line, *title;  // the stories' windows have no title of their own
@@ -567,10 +665,12 @@ TEST_F(MatchSetting, TheSecondDicesItemNeedsItsDiceAndIsNeverBoughtUnasked) {
   tap("START_ITEM/item2");
   EXPECT_TRUE(shows(text::of("need_equip_second_dice")));
   global().ownRecords().EquipInfo.secondDice = {.iteminfo_dice_ID = 4, .enchant_value = 4};
-  pass(3), tap("START_ITEM/item2");
+  pass(3);
+  tap("START_ITEM/item2");
   EXPECT_TRUE(shows(text::of("lack_second_dice_grade")));
   global().ownRecords().EquipInfo.secondDice.enchant_value = 5;
-  pass(3), tap("START_ITEM/item2");
+  pass(3);
+  tap("START_ITEM/item2");
   EXPECT_TRUE(shows(text::of("lack_main_dice_grade")));
   global().ownRecords().EquipInfo.dice.enchant_value = 4;
   tap("START_ITEM/item2");
@@ -578,24 +678,33 @@ TEST_F(MatchSetting, TheSecondDicesItemNeedsItsDiceAndIsNeverBoughtUnasked) {
   global().ownRecords().WalletInfo = {.gold_value = 500};
   tap("btn_start");
   EXPECT_EQ(popups(), 2);
-  back(), back(), prepare();
+  back();
+  back();
+  prepare();
   EXPECT_FALSE(sees("item2/select"));
   global().ownRecords().curUserVipInfo = usual;
 }
 
 TEST_F(MatchSetting, GuildAndTeamHaveTheirOwnChoices) {
   prepare(Select::GUILD);
-  tap("btn_map_setting"), tap("playmode_guild/1");
+  tap("btn_map_setting");
+  tap("playmode_guild/1");
   picture("setting_guild_modes");
   tap("btn_ok");
   EXPECT_EQ(global().currentGradeType, Play::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR);
-  back(), prepare(Select::MATCH_TEAM);
-  tap("btn_map_setting"), tap("Grid/map_2");
+  back();
+  prepare(Select::MATCH_TEAM);
+  tap("btn_map_setting");
+  tap("Grid/map_2");
   picture("setting_team_maps");
-  tap("btn_ok"), back(), prepare();
+  tap("btn_ok");
+  back();
+  prepare();
   tap("btn_map_setting");
   EXPECT_TRUE(sees("playmode2/1/on"));
-  tap("playmode2/2"), tap("btn_ok"), tap("btn_start");
+  tap("playmode2/2");
+  tap("btn_ok");
+  tap("btn_start");
   EXPECT_EQ(request().playType, Play::PLAY_TYPE_GRADE_TEAM_4);
   EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1, 3, 4}));
 }
@@ -604,7 +713,8 @@ TEST_F(MatchSetting, TheArenaHidesTheLoadoutAndAnUnknownInvitationLeadsNowhere) 
   prepare(Select::MATCHUP_ARENA);
   EXPECT_FALSE(sees("user_info/btn_open"));
   EXPECT_FALSE(sees("btn_map_setting"));
-  back(), prepare(Select::NATIONAL_WAR_TEAM);
+  back();
+  prepare(Select::NATIONAL_WAR_TEAM);
   EXPECT_TRUE(shows(text::of("war_fb_name")));
   picture("setting_war");
   back();
@@ -617,7 +727,10 @@ TEST_F(MatchSetting, TheArenaHidesTheLoadoutAndAnUnknownInvitationLeadsNowhere) 
 }
 
 struct NewcomersSetting : MatchSetting {
-  NewcomersSetting() { account = servers::AccountKind::newPlayer, language = "kr"; }
+  NewcomersSetting() {
+    account = servers::AccountKind::newPlayer;
+    language = "kr";
+  }
 };
 
 TEST_F(NewcomersSetting, HasOneMapAndNoThirdItem) {
@@ -629,9 +742,12 @@ TEST_F(NewcomersSetting, HasOneMapAndNoThirdItem) {
   EXPECT_TRUE(sees("goods_empty"));
   picture("setting_newcomer_loadout");
   back();
-  tap("btn_map_setting"), tap("Grid/map_2"), picture("setting_newcomer_maps");
+  tap("btn_map_setting");
+  tap("Grid/map_2");
+  picture("setting_newcomer_maps");
   EXPECT_TRUE(sees("map_2/lock") && !sees("map_1/lock"));
-  tap("btn_ok"), tap("btn_start");
+  tap("btn_ok");
+  tap("btn_start");
   EXPECT_THAT(util::GetSaveMapList(), testing::IsEmpty()) << "once they are open, they come";
   EXPECT_EQ(request().mapPresetID, (std::array<int32_t, 8>{1}));
   EXPECT_EQ(request().itemInfoID, (std::array{-1, -1, -1, -1})) << "they come from what a newcomer was given";

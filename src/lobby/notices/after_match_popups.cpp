@@ -62,8 +62,10 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   void Refresh() {
     const std::string vey = StringManager::GetStringFromMoney(record().lastVeyValue);
-    lblPlusVey_->setText(vey), lblMinusVey_->setText((record().lastVeyValue > 0 ? "-" : "") + vey);
-    goWin_->setActive(!isLost()), goLose_->setActive(isLost());
+    lblPlusVey_->setText(vey);
+    lblMinusVey_->setText((record().lastVeyValue > 0 ? "-" : "") + vey);
+    goWin_->setActive(!isLost());
+    goLose_->setActive(isLost());
     const int64_t exp = record().lastGainEXP;
     lblLoseMsg_->setText(text::of("s2982", exp));
     lblWinMsg_->setText(
@@ -75,14 +77,17 @@ class POPUP_common_popup_disconnect_result : public POPUP_Base {
 
   void SetLoseInfo() {
     const bool applies = shieldShare() > 0, canUse = applies && GetVeyShieldCount() >= 1;
-    goUseItem_->setActive(canUse), goNouseItem_->setActive(!canUse);
-    btnCloseNoItem_->object().setActive(applies), btnCloseNoChannel_->object().setActive(!applies);
+    goUseItem_->setActive(canUse);
+    goNouseItem_->setActive(!canUse);
+    btnCloseNoItem_->object().setActive(applies);
+    btnCloseNoChannel_->object().setActive(!applies);
     const VIP_INFO* vip = global().curUserVipInfo;
     lblShieldCount_->setText(text::format("({0} / {1})", GetVeyShieldCount(), vip ? vip->veyShieldCount : 0));
   }
 
   void RefreshTime() {
-    goTimeFullCharge_->setActive(false), goTimeRemain_->setActive(false);
+    goTimeFullCharge_->setActive(false);
+    goTimeRemain_->setActive(false);
     if (shieldShare() > 0) restart(CoTime(), "CoTime");
   }
 

@@ -29,13 +29,17 @@ struct LobbyNotices : Playing {
   static constexpr int32_t ranked = Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_3_ROOKIE;
   void endWithoutThePlayer(bool won, int32_t playType = ranked) {
     USER_GAME_RECORD& last = player().record;
-    last.lastType = endedWithoutThePlayer, last.lastWin = won, last.lastGameType = playType;
-    last.lastVeyValue = 1005, last.lastGainEXP = 30;
+    last.lastType = endedWithoutThePlayer;
+    last.lastWin = won;
+    last.lastGameType = playType;
+    last.lastVeyValue = 1005;
+    last.lastGainEXP = 30;
   }
   void comeBackFrom(bool won, int32_t playType = ranked, int64_t vipExp = 2000) {
     endWithoutThePlayer(won, playType);
     player().privilege.vip_exp = vipExp;
-    start(), pass(2);
+    start();
+    pass(2);
   }
   // The lobby then celebrates a level, and after it offers the shield.
   void comeToALevelAndAShield() {
@@ -71,18 +75,26 @@ TEST_F(LobbyNotices, ATapThatWasMeantForTheLobbyDeclinesNoShield) {
   servers().delay<P_CG_USER_HARDCORE_INFO>(1);  // the lobby can be touched before it tells of the match
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT) != nullptr; });
-  pass(0.2), tapWithoutWaiting(*this, play), pass(1);
+  pass(0.2);
+  tapWithoutWaiting(*this, play);
+  pass(1);
   EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
-  tap("btn_item"), waitFor("301 Vey");
+  tap("btn_item");
+  waitFor("301 Vey");
 }
 
 TEST_F(LobbyNotices, WhoClosesOneAfterAnotherWithTheBackKeyDeclinesNoShieldUnread) {
   comeToALevelAndAShield();
-  waitUntil([] { return isOpen(PopupType::USER_LEVEL_UP); }), pass(1);
-  for (int presses = 0; presses < 10; ++presses) engine::Input::get().press(engine::Key::escape), pass(0.3);
+  waitUntil([] { return isOpen(PopupType::USER_LEVEL_UP); });
+  pass(1);
+  for (int presses = 0; presses < 10; ++presses) {
+    engine::Input::get().press(engine::Key::escape);
+    pass(0.3);
+  }
   EXPECT_TRUE(isOpen(PopupType::DISCONNECT_RESULT));
   EXPECT_TRUE(servers().heard<P_CG_CLEAR_LAST_GAME_RECORD>().empty());
-  pass(0.1), back();
+  pass(0.1);
+  back();
   EXPECT_FALSE(isOpen(PopupType::DISCONNECT_RESULT)) << "it was read";
 }
 
@@ -101,9 +113,12 @@ TEST_F(LobbyNotices, TheBackKeyClosesNothingThatCannotBeTouchedYet) {
   start();
   InputHold request;  // of a slow server, such as the one for the mails after today's stamp
   PopupManager::ShowPopupEx({.popupType = PopupType::CONTINUOUS_LOSE_REWARD});
-  pass(0.2), engine::Input::get().press(engine::Key::escape), pass(0.5);
+  pass(0.2);
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
   EXPECT_EQ(popups(), 1);
-  request.release(), back();
+  request.release();
+  back();
   EXPECT_EQ(popups(), 0);
 }
 
@@ -144,20 +159,26 @@ TEST_F(LobbyNotices, WithoutAShieldTheLossIsToldAllTheSame) {
 
 TEST_F(LobbyNotices, NoShieldIsOfferedWhereNothingWasLost) {
   player().privilege.vip_exp = 2000;
-  endWithoutThePlayer(false), player().record.lastVeyValue = 0;
-  start(), pass(2), picture("last_match_cost_nothing");
+  endWithoutThePlayer(false);
+  player().record.lastVeyValue = 0;
+  start();
+  pass(2);
+  picture("last_match_cost_nothing");
   EXPECT_FALSE(sees("btn_item"));
   tap("btn_ok_nochannel");
 }
 
 TEST_F(LobbyNotices, AReviewIsReportedOnce) {
   player().privilege.app_review = false;
-  start(), waitFor("@review_play_notice");
+  start();
+  waitFor("@review_play_notice");
   picture("review_asked");
-  tap("btn_yes"), waitFor("@review_score_notice");
+  tap("btn_yes");
+  waitFor("@review_score_notice");
   picture("review_store");
   const engine::Vec2 button = sight::middleOf(the("review/review"));
-  swipe(button, button, 0), swipe(button, button, 0);
+  swipe(button, button, 0);
+  swipe(button, button, 0);
   waitFor("Thank you");
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);
@@ -167,8 +188,10 @@ TEST_F(LobbyNotices, AReviewIsReportedOnce) {
 
 TEST_F(LobbyNotices, TheReviewIsAskedForThreeTimesWithDaysBetween) {
   player().privilege.app_review = false;
-  start(), waitFor("@review_play_notice");
-  tap("btn_no"), waitFor("@review_complaint_notice");
+  start();
+  waitFor("@review_play_notice");
+  tap("btn_no");
+  waitFor("@review_complaint_notice");
   picture("review_comment");
   tap("comment_no");
   for (const auto& [days, asks] : {std::pair{0, false}, {1, true}, {5, false}, {1, true}, {30, false}}) {
@@ -176,8 +199,10 @@ TEST_F(LobbyNotices, TheReviewIsAskedForThreeTimesWithDaysBetween) {
     global().ChangeScene(SCENE_LOBBY, false, true, true);
     pass(3);
     // Other news of the new day come first.
-    for (int i = 0; i < 9 && popups() > 0 && !shows("@review_play_notice"); ++i)
-      PopupManager::CloseAllPopup(), pass(1);
+    for (int i = 0; i < 9 && popups() > 0 && !shows("@review_play_notice"); ++i) {
+      PopupManager::CloseAllPopup();
+      pass(1);
+    }
     EXPECT_EQ(bool(shows("@review_play_notice")), asks) << days;
     PopupManager::CloseAllPopup();
   }
@@ -221,7 +246,8 @@ TEST_F(LobbyNotices, TheQuestionsBeforeQuittingTopazAndBannersOpenAndClose) {
       {"quit_advert", {.popupType = PopupType::ENDING_AD}},
       {"banners", {.popupType = PopupType::IMG_BANNER_NOTICE, .arg = ImageNoticeArg{.MaxIndex = 9}}}};
   for (const auto& [name, popup] : all) {
-    open(popup), picture(name);
+    open(popup);
+    picture(name);
     EXPECT_EQ(popups(), 1) << name;
     back();
     EXPECT_EQ(popups(), 0) << name;
@@ -229,11 +255,14 @@ TEST_F(LobbyNotices, TheQuestionsBeforeQuittingTopazAndBannersOpenAndClose) {
 }
 
 TEST_F(LobbyNotices, TheBackKeyClosesOneThingAtATimeAndThenAsksToQuit) {
-  start(), go(SCENE_CHANNEL), tap("btn_03");
+  start();
+  go(SCENE_CHANNEL);
+  tap("btn_03");
   ASSERT_EQ(popups(), 1);
   back();
   EXPECT_TRUE(popups() == 0 && scene() == SCENE_CHANNEL);
-  back(), pass(1);
+  back();
+  pass(1);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   for (int time = 0; time < 2; ++time) {
     back();
@@ -245,7 +274,8 @@ TEST_F(LobbyNotices, TheBackKeyClosesOneThingAtATimeAndThenAsksToQuit) {
 
 TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
   startsAsAWhole = true;
-  start(), tap("@update_download");
+  start();
+  tap("@update_download");
   waitUntil([this] { return canTap("@login_play"); }, 30);
   const auto png = engine::Screen::draw().resized(320, 180).encodePng();
   servers().replace("/ending.png", [png](const servers::WebRequest&) {
@@ -259,11 +289,15 @@ TEST_F(LobbyNotices, TheQuitDialogLeadsWhereThePlatformsNoticeSays) {
   servers().replace("/ending-popup/info", [info](const servers::WebRequest&) {
     return servers::json({{"status", 1}, {"result", {{"exists", 1}, {"info", info}}}});
   });
-  tap("@login_play"), reachTheLobby(*this), waitUntil(sight::takesTouches);
-  back(), pass(1);
+  tap("@login_play");
+  reachTheLobby(*this);
+  waitUntil(sight::takesTouches);
+  back();
+  pass(1);
   EXPECT_FALSE(sees("TextureDefault"));
   desktop::recordCalls();
-  tap("btn_image"), tap("btn_more");
+  tap("btn_image");
+  tap("btn_more");
   const auto opened = desktop::heard("System.openURL");
   ASSERT_EQ(opened.size(), 2u);
   EXPECT_THAT(opened[0].text(0), testing::StartsWith(link + "&uid="));

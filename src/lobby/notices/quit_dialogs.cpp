@@ -107,7 +107,8 @@ class POPUP_common_popup_ending_ad : public POPUP_Base {
   void watched() {
     NetworkProcess::Send_CG_USER_MAIL_LIST();
     Refresh_Btn();
-    stampAni_->setActive(true), toastAni_->setActive(true);
+    stampAni_->setActive(true);
+    toastAni_->setActive(true);
     util::WaitAnimation(stampAni_, "stamp");
     util::WaitAnimation(toastAni_, "toast");
   }

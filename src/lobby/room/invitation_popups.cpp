@@ -118,7 +118,8 @@ class POPUP_common_popup_guild_invite : public Invitation {
   bool isFor(int32_t playType) const override { return PlayTypeHelper::IsGuildMatch(playType); }
 
   void show(const UserInfo& host) override {
-    window_->setActive(false), banner_->setActive(true);
+    window_->setActive(false);
+    banner_->setActive(true);
     InitBack({}, "AnchorTop/message_invite/btn_off");
     Set_CbClickBackBoard([] {});
     items::onTap(*accept_, *this, [this] { OnButton_btn_acceptance(); });

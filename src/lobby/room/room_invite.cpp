@@ -42,7 +42,8 @@ void ITEM_room_invite_friends_list::Show(const Invitee& one) {
   util::showNameOf(*lblName_, user.userkey(), user.nickname);
   lblLevel_->setText(std::to_string(levelOf(user)));
   lblGuildName_->setText(util::guildNameOf(user));
-  goOn_->setActive(FriendManager::IsLogOn(user)), goOff_->setActive(!FriendManager::IsLogOn(user));
+  goOn_->setActive(FriendManager::IsLogOn(user));
+  goOff_->setActive(!FriendManager::IsLogOn(user));
   auto& picture = userPic_->getOrAdd<ITEM_UserPic>();
   picture.Initialize();
   picture.Refresh(user);
@@ -54,7 +55,8 @@ void ITEM_room_invite_friends_list::Show(const Invitee& one) {
 void ITEM_room_invite_friends_list::update() {
   if (!guiRoomInvite_) return;
   const int64_t left = guiRoomInvite_->coolDown(item().user.userkey());
-  goBtnInvite_->setActive(left < 1), goBtnWait_->setActive(left >= 1);
+  goBtnInvite_->setActive(left < 1);
+  goBtnWait_->setActive(left >= 1);
   if (left >= 1) lblWaitTime_->setText(text::of("s_time_S", left));
 }
 
@@ -106,7 +108,8 @@ engine::Routine GUIRoomInvite::vanish() {
 
 // Each list is asked for until it has come once in a visit to the room.
 void GUIRoomInvite::load(STATE tab) {
-  goTitleFriend_->setActive(tab == STATE::FRIEND), goTitleGuild_->setActive(tab == STATE::GUILD);
+  goTitleFriend_->setActive(tab == STATE::FRIEND);
+  goTitleGuild_->setActive(tab == STATE::GUILD);
   items::hide(goNoneFriend_, goNoneGuild_);
   const auto finish = [self = engine::Ref<GUIRoomInvite>(this), tab](bool hasCome) {
     if (self) self->loaded(tab, hasCome);

@@ -129,8 +129,10 @@ void GUIroom::showInfo() {
   const ROOM_INFO& room = global().RoomInfo;
   const bool isGuild = PlayTypeHelper::IsGuildMatch(room.playType);
   const bool isTeam = PlayTypeHelper::IsPlayTypeTeam(room.playType);
-  goWaitingTxt_->setActive(!isGuild), goWaitingTxtGuild_->setActive(isGuild);
-  goIndividual_->setActive(!isTeam), goTeam_->setActive(isTeam);
+  goWaitingTxt_->setActive(!isGuild);
+  goWaitingTxtGuild_->setActive(isGuild);
+  goIndividual_->setActive(!isTeam);
+  goTeam_->setActive(isTeam);
   if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(room.mapID)) {
     texMap_->setPath(roomPicture(*map));
     lblMap_->setText(text::of(map->name.view()));
@@ -169,7 +171,8 @@ void GUIroom::showTeamVsOther(RoomType type) {
   goRibbonFree_->setActive(type == RoomType::FREE_DUO);
   goRibbonGrade_->setActive(type == RoomType::RANK_TEAM);
   goRibbonGuild_->setActive(isGuild);
-  opponents_->setActive(!isGuild), guildOpponents_->setActive(isGuild);
+  opponents_->setActive(!isGuild);
+  guildOpponents_->setActive(isGuild);
   openSeats(duoSeats_, duoSeats_.size());
 }
 
@@ -268,7 +271,8 @@ void GUIroom::StartCount() {
 
 engine::Routine GUIroom::CoCount(int seconds) {
   const MatchEntrance entrance;
-  goWaitingTxt_->setActive(false), goWaitingTxtGuild_->setActive(false);
+  goWaitingTxt_->setActive(false);
+  goWaitingTxtGuild_->setActive(false);
   goStartCount_->setActive(true);
   for (; seconds > 0; --seconds) {
     lblStartCount_->setText(std::to_string(seconds));

@@ -30,8 +30,10 @@ const ITEM_CHARACTER* skinOf(const USER_EQUIP_INFO& equip) {
 void ITEM_room_user_list::Initialize(std::function<void()> invite) {
   const bool isGuild = PlayTypeHelper::IsGuildMatch(global().currentGradeType);
   const bool invites = static_cast<bool>(invite);
-  goFriendInvite_->setActive(invites && !isGuild), goGuildInvite_->setActive(invites && isGuild);
-  button_->setActive(invites), waiting_->setActive(!invites);
+  goFriendInvite_->setActive(invites && !isGuild);
+  goGuildInvite_->setActive(invites && isGuild);
+  button_->setActive(invites);
+  waiting_->setActive(!invites);
   if (invites) items::onTap(*button_, *this, std::move(invite));
   goLock_->setActive(false);
   SetGameUser(nullptr, false);
@@ -43,7 +45,8 @@ void ITEM_room_user_list::SetLock() {
 }
 
 void ITEM_room_user_list::SetGameUser(const GameUser* user, bool isHost) {
-  goInvite_->setActive(!user), goInvited_->setActive(user);
+  goInvite_->setActive(!user);
+  goInvited_->setActive(user);
   goRoomManager_->setActive(isHost);
   lblName_->setText("");
   lblLevel_->setText("");

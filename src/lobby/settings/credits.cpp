@@ -10,9 +10,16 @@ const engine::ComponentClass<POPUP_staff> registered{"POPUP_staff"};
 }
 
 void POPUP_staff::fields(engine::FieldVisitor& f) {
-  f("texture", texture_), f("nameLabel", nameLabel_), f("namePanel", namePanel_), f("skipGo", skipGo_);
-  f("textureNameList", textureNameList_), f("scrollSpeed", scrollSpeed_), f("endDuration", endDuration_);
-  f("endingMissionSeq", endingMissionSeq_), f("titleColor", titleColor_), f("staffNames", staffNames_);
+  f("texture", texture_);
+  f("nameLabel", nameLabel_);
+  f("namePanel", namePanel_);
+  f("skipGo", skipGo_);
+  f("textureNameList", textureNameList_);
+  f("scrollSpeed", scrollSpeed_);
+  f("endDuration", endDuration_);
+  f("endingMissionSeq", endingMissionSeq_);
+  f("titleColor", titleColor_);
+  f("staffNames", staffNames_);
 }
 
 void POPUP_staff::Show() {

@@ -61,7 +61,8 @@ struct ITEM_lobby_bgm : ListRow<int> {
   Bound<Object> _selectObj{this, "select"};
   Bound<Label> _name{this, "Label"}, _selectName{this, "select/Label"};
   void Show(const int& index) override {
-    _name->setText(musicName(index)), _selectName->setText(musicName(index));
+    _name->setText(musicName(index));
+    _selectName->setText(musicName(index));
   }
 };
 

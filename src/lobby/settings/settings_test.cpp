@@ -17,7 +17,8 @@ namespace {
 struct Settings : Playing {
   void openSettings() { open(PopupType::OPTION); }
   void muteMusic(const char* leaveBy) {
-    tap("option_BGM/Button"), tap(text::of("BGM_Mute"));
+    tap("option_BGM/Button");
+    tap(text::of("BGM_Mute"));
     EXPECT_TRUE(SoundManager::MuteBGM()) << "a choice is heard at once";
     picture("settings_music");
     tap(leaveBy);
@@ -30,8 +31,11 @@ TEST_F(Settings, OfferThePrivacyFormOnlyToThoseWhoAreAskedForConsent) {
   back();
   const auto consented = static_cast<int32_t>(ConsentInformation::Status::Obtained);
   desktop::replace("ConsentPlugin.ConsentStatus", desktop::returns(consented));
-  expectError("] ShowPrivacyOptionsForm"), expectError("form with error: Not Supported");
-  openSettings(), tap("option_gdpr/Button"), picture("settings_privacy");
+  expectError("] ShowPrivacyOptionsForm");
+  expectError("form with error: Not Supported");
+  openSettings();
+  tap("option_gdpr/Button");
+  picture("settings_privacy");
   EXPECT_EQ(desktop::heard("ConsentPlugin.ShowPrivacyOptionsForm").size(), 1u);
 }
 
@@ -44,7 +48,8 @@ TEST_F(Settings, MutedSoundAndAnotherLanguageSurviveARestart) {
   muteMusic("POPUP_BGM/btn_ok");
 
   const std::string englishTitle = text::of("option_title");
-  tap("option_language/Button"), tap("btn_kr");
+  tap("option_language/Button");
+  tap("btn_kr");
   picture("settings_language");
   tap("POPUP_LANGUAGE/btn_ok");
   restart();
@@ -60,9 +65,13 @@ TEST_F(Settings, MutedSoundAndAnotherLanguageSurviveARestart) {
 TEST_F(Settings, TheServerLearnsWhatConcernsTheProfileAndTheDeviceKeepsTheGraphics) {
   const bool wasFindable = player().userInfo.friend_search_flag;
   openSettings();
-  tap("option_Permission/on_off_bt"), tap("option_Picture/on_off_bt");
+  tap("option_Permission/on_off_bt");
+  tap("option_Picture/on_off_bt");
   EXPECT_EQ(player().userInfo.sex, Define::SEX_TYPE::SEX_TYPE_PRIVATE) << "nobody has asked yet";
-  tap("detailoptionBtn"), tap("radio/man"), tap("option_13/radio/open"), tap("option_13/radio/close");
+  tap("detailoptionBtn");
+  tap("radio/man");
+  tap("option_13/radio/open");
+  tap("option_13/radio/close");
   tap("radio/low");
   picture("settings_details");
   EXPECT_NE(player().userInfo.friend_search_flag, wasFindable);
@@ -82,7 +91,8 @@ TEST_F(Settings, ASwitchThatTheServerRefusesIsToldAgain) {
   const bool wasFindable = player().userInfo.friend_search_flag;
   openSettings();
   servers().refuse<P_CG_UPDATE_USER_INFO>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
-  tap("option_Permission/on_off_bt"), pass(1);
+  tap("option_Permission/on_off_bt");
+  pass(1);
   EXPECT_EQ(player().userInfo.friend_search_flag, wasFindable);
   servers().restore();
   pass(5);
@@ -94,7 +104,8 @@ TEST_F(Settings, TheBackKeyClosesAPanelBeforeThePopup) {
   openSettings();
   tap("gameInfoBtn");
   picture("settings_about");
-  tap("btn_account_connect"), back();
+  tap("btn_account_connect");
+  back();
   EXPECT_TRUE(canTap("btn_account_connect"));
   back();
   EXPECT_EQ(popups(), 0);
@@ -114,10 +125,15 @@ TEST_F(Settings, PagesOpenInThePlatformsBrowser) {
 TEST_F(Settings, APageWithoutABrowserIsToldWithItsAddress) {
   desktop::useBrowser([](const std::string&) { return false; });
   openSettings();
-  tap("gameInfoBtn"), tap("btn_provision");
-  waitFor("/terms"), pass(0.5), picture("settings_no_browser");
-  tap("@platform_copy_address"), waitFor("@platform_address_copied");
-  tap("btn_cscenter"), waitFor("/help");
+  tap("gameInfoBtn");
+  tap("btn_provision");
+  waitFor("/terms");
+  pass(0.5);
+  picture("settings_no_browser");
+  tap("@platform_copy_address");
+  waitFor("@platform_address_copied");
+  tap("btn_cscenter");
+  waitFor("/help");
   EXPECT_FALSE(shows("?user=")) << "the player's number isn't shown around";
   back();
   EXPECT_TRUE(canTap("btn_cscenter"));
@@ -125,14 +141,21 @@ TEST_F(Settings, APageWithoutABrowserIsToldWithItsAddress) {
 
 TEST_F(Settings, TheAccountsScreenSaysWhereAGuestIsKept) {
   openSettings();
-  tap("gameInfoBtn"), tap("btn_profile");
-  waitFor("@platform_account_guest"), pass(0.5), picture("settings_account");
+  tap("gameInfoBtn");
+  tap("btn_profile");
+  waitFor("@platform_account_guest");
+  pass(0.5);
+  picture("settings_account");
   tap("OK");
   tap("btn_account_connect");
-  waitFor("@platform_account_guest"), tap("OK");
+  waitFor("@platform_account_guest");
+  tap("OK");
   desktop::replace("System.hasSystemFeature", desktop::returns(false));  // as on a phone
-  tap("btn_account_connect"), picture("settings_link"), tap("POPUP_ACCOUNT_CONNECT/btn_ok");
-  waitFor("@platform_account_guest"), tap("OK");
+  tap("btn_account_connect");
+  picture("settings_link");
+  tap("POPUP_ACCOUNT_CONNECT/btn_ok");
+  waitFor("@platform_account_guest");
+  tap("OK");
   EXPECT_TRUE(canTap("btn_account_connect")) << "the question has been answered";
 }
 
@@ -154,7 +177,9 @@ TEST_F(Settings, PushIsSwitchedOnOnlyOnceTheDeviceAllowsIt) {
   options::pushOff.set(1);
   openSettings();
   const auto tryToSwitchOn = [&] {
-    tap("option_Push_1/on_off_bt"), waitFor(text::of("notice_android_33")), tap("Anchor/btn_ok");
+    tap("option_Push_1/on_off_bt");
+    waitFor(text::of("notice_android_33"));
+    tap("Anchor/btn_ok");
   };
 
   device.request = answering({-7, "Busy"});
@@ -166,7 +191,9 @@ TEST_F(Settings, PushIsSwitchedOnOnlyOnceTheDeviceAllowsIt) {
   EXPECT_EQ(options::pushOff, 1);
 
   device.showAppSettings = answering({0, "", Status::USER_ALLOWED}, "POST_NOTIFICATIONS");
-  tryToSwitchOn(), waitFor(text::of("notice_android_schedule")), tap("Anchor/btn_ok");
+  tryToSwitchOn();
+  waitFor(text::of("notice_android_schedule"));
+  tap("Anchor/btn_ok");
   EXPECT_EQ(options::pushOff, 0);
   tap("option_Push_1/on_off_bt");
   EXPECT_NE(options::pushOff, 0);
@@ -175,12 +202,17 @@ TEST_F(Settings, PushIsSwitchedOnOnlyOnceTheDeviceAllowsIt) {
 TEST_F(Settings, TheCreditsRollToTheirEndOrAreSkipped) {
   const std::string nickname = global().OwnerInfo.nickName.str();
   openSettings();
-  tap("gameInfoBtn"), tap("btn_staff"), pass(7.5);
+  tap("gameInfoBtn");
+  tap("btn_staff");
+  pass(7.5);
   EXPECT_THAT(textOf("roll/names"), testing::HasSubstr(nickname));
   EXPECT_FALSE(canTap("btn_staff"));
   picture("settings_credits");
   waitUntil([&] { return !sees("btn_skip"); }, 20);
-  tap("btn_staff"), tap("btn_skip"), tap("btn_staff"), back();
+  tap("btn_staff");
+  tap("btn_skip");
+  tap("btn_staff");
+  back();
   EXPECT_TRUE(canTap("btn_staff")) << "the back key ends only the credits";
 }
 
@@ -193,7 +225,8 @@ TEST_F(Settings, OnlyWhoIsInNoGuildCanCloseTheAccount) {
   tap("Anchor/btn_ok");
   P_GC_ACCOUNT_WITHDRAWAL unasked;
   unasked.success = true;
-  player().send(unasked), pass(1);
+  player().send(unasked);
+  pass(1);
   EXPECT_FALSE(options::vibration || shows(text::of("s1976"))) << "anybody on the line can say so";
 
   global().ownRecords().OwnerInfo.guildSeq = 0;
@@ -202,7 +235,8 @@ TEST_F(Settings, OnlyWhoIsInNoGuildCanCloseTheAccount) {
   tap("POPUP_WITHDRAW/btn_ok");
   waitFor(text::of("s1976"));
   EXPECT_TRUE(options::vibration) << "the device has forgotten the account's choices";
-  picture("settings_goodbye"), tap("btn_ok");
+  picture("settings_goodbye");
+  tap("btn_ok");
 }
 
 }  // namespace

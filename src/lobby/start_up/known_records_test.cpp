@@ -47,34 +47,45 @@ struct KnownRecords : Playing {
 TEST_F(KnownRecords, AFullWeeksCardIsFollowedByAnEmptyOne) {
   servers().state<servers::DailyLife>().isOn = true;
   USER_WEEK_STAMP_INFO& card = player().state<DailyStamps>().week;
-  card.stampCount = 7, card.stampTime = now() - 1, card.resetNextTime = now() + 30;
-  restart(), pass(10);
+  card.stampCount = 7;
+  card.stampTime = now() - 1;
+  card.resetNextTime = now() + 30;
+  restart();
+  pass(10);
   while (popups() > 0) back();
   EXPECT_FALSE(ExtensionDefine::CanReceive(stamps().userWeekStampInfo));
-  open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)}),
-      pass(0.6);
+  open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)});
+  pass(0.6);
   tap("btn_Normal_Stamp");
   EXPECT_TRUE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
-  waitFor("@Attend_check_alert", 40), pass(4);
+  waitFor("@Attend_check_alert", 40);
+  pass(4);
   EXPECT_FALSE(sees("ITEM_STAMP_07/Pivot/ico_stamp"));
-  picture("next_weeks_card"), tap("box_7day/Check"), pass(1), picture("next_weeks_first_stamp");
+  picture("next_weeks_card");
+  tap("box_7day/Check");
+  pass(1);
+  picture("next_weeks_first_stamp");
   EXPECT_EQ(stamps().userWeekStampInfo.stampCount, 1);
-  back(), open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)});
+  back();
+  open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = int32_t(Define::USER_GUIDE_POPUP::STAMP)});
   EXPECT_FALSE(shows("@Attend_check_alert"));
 }
 
 TEST_F(KnownRecords, WhatTheLobbyAsksByItselfComesAfterARefusalWithoutAWord) {
   constexpr int32_t refusal = PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION;
-  go(SCENE_SHOP), pass(1);
+  go(SCENE_SHOP);
+  pass(1);
   mailbox()._lstMail.clear();
-  servers().refuse<P_CG_USER_MAIL_LIST>(refusal), servers().refuse<P_CG_USER_POPUPSTORE_LIST>(refusal);
+  servers().refuse<P_CG_USER_MAIL_LIST>(refusal);
+  servers().refuse<P_CG_USER_POPUPSTORE_LIST>(refusal);
   go(SCENE_LOBBY);
   for (int i = 0; i < 100; ++i) {
     pass(0.1);
     EXPECT_FALSE(isPopupShown(PopupType::TOAST));
   }
   EXPECT_TRUE(mailbox()._lstMail.empty());
-  servers().restore(), pass(5);
+  servers().restore();
+  pass(5);
   EXPECT_FALSE(mailbox()._lstMail.empty());
 }
 
@@ -94,10 +105,12 @@ TEST_F(KnownRecords, WhatATapAsksIsToldAsRefusedOnce) {
 
 TEST_F(KnownRecords, ANextMembershipIsMarkedAlsoAfterALogin) {
   servers().state<servers::DailyLife>().isOn = true;
-  restart(), pass(5);
+  restart();
+  pass(5);
   util::SetAutoMatchOptionNotify(false);
   player().state<Membership>().info.resetTime += TimeManager::DAY_SEC;
-  restart(), pass(5);
+  restart();
+  pass(5);
   EXPECT_TRUE(util::IsAutoMatchOptionNotify());
 }
 
@@ -105,7 +118,8 @@ TEST_F(KnownRecords, TheLastPlayPutsOutTheEventsMark) {
   pass(10);
   int changes = 0;
   const engine::Subscription heard = marksChanged().listen([&] { ++changes; });
-  player().send(P_GC_UP_DOWN_THROW()), pass(1);
+  player().send(P_GC_UP_DOWN_THROW());
+  pass(1);
   EXPECT_GT(changes, 0);
 }
 
@@ -115,13 +129,15 @@ TEST_F(KnownRecords, NoDaysCardsAreThoseOfToday) {
 }
 
 TEST_F(KnownRecords, BurningCannotBeGivenUpOutsideItsHours) {
-  servers().delay<P_CG_REFRESH_LP_BURNNING_SCHEDULE>(60), servers().delay<P_CG_REFRESH_LP_BURNNING_INFO>(60);
+  servers().delay<P_CG_REFRESH_LP_BURNNING_SCHEDULE>(60);
+  servers().delay<P_CG_REFRESH_LP_BURNNING_INFO>(60);
   lpBurning().LpBurningSchedule = {._startTime1st = now() - 600, ._endTime1st = now() + 30};
   lpBurning().UserLpBurningInfo._activeEndTime = now() + 900;
   go(SCENE_CHANNEL);
   EXPECT_TRUE(sees("btn_giveup"));
   lpBurning().LpBurningSchedule = {._startTime1st = now() - 600, ._endTime1st = now() - 30};
-  pass(3), picture("burning_outlasts_its_hours");
+  pass(3);
+  picture("burning_outlasts_its_hours");
   EXPECT_TRUE(sees("btn_07"));
   EXPECT_FALSE(sees("btn_giveup"));
 }
@@ -132,10 +148,13 @@ TEST_F(KnownRecords, AShortcutToTheGamesBringsTheBestScores) {
     reply.score = {41, 42};
     player.send(reply);
   });
-  go(SCENE_MINIGAME), pass(1);
+  go(SCENE_MINIGAME);
+  pass(1);
   EXPECT_EQ(miniGames().MinigameScore(1), 42);
   EXPECT_EQ(scene(), SCENE_MINIGAME);
-  go(SCENE_LOBBY), go(SCENE_MINIGAME), pass(1);
+  go(SCENE_LOBBY);
+  go(SCENE_MINIGAME);
+  pass(1);
   EXPECT_EQ(asked<P_CG_MINIGAME_SCORE>(), 1u);
 }
 
@@ -146,11 +165,13 @@ TEST_F(KnownRecords, PointsThatWereSpentAreNotOfferedAgain) {
                                        .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_R,
                                        .resetTime = now() + TimeManager::DAY_SEC,
                                        .currentPoint = 45};
-  restart(), pass(5);
+  restart();
+  pass(5);
   while (popups() > 0) back();
   player().state<Membership>().info.currentPoint = 3;
   engine::Object& pivot = widget::addChild(the("Anchor"), "points");
-  offerMembershipPoints(pivot, Benefit::CHARACTER_HIDDEN_CARD), pass(1);
+  offerMembershipPoints(pivot, Benefit::CHARACTER_HIDDEN_CARD);
+  pass(1);
   EXPECT_EQ(global().UserMembershipInfo.currentPoint, 3);
   EXPECT_EQ(textOf("Point/lb_MyCP"), "3");
 }
@@ -158,7 +179,8 @@ TEST_F(KnownRecords, PointsThatWereSpentAreNotOfferedAgain) {
 TEST_F(KnownRecords, AnInvitedPlayerSeesTheGuildsBlessings) {
   open({.popupType = PopupType::POPUP_GAME_SETTING,
         .arg = GameSettingArg{._selectPlayType = SELECT_PLAY_TYPE::MATCH, ._isHost = true}});
-  pass(1), picture("blessings_right_after_the_login");
+  pass(1);
+  picture("blessings_right_after_the_login");
   EXPECT_TRUE(sees("item/on/icon_emblem_01"));
 }
 
@@ -172,14 +194,17 @@ TEST_F(KnownRecords, AllBetsAreAskedAboutThatAreOpen) {
   schedules()._scheduleTournamentTimeInfo = times;
   const size_t rounds = asked<P_CG_TOURNAMENT_ROUND_BETTING_INFO>(),
                winners = asked<P_CG_TOURNAMENT_WINNER_BETTING_INFO>();
-  go(SCENE_SHOP), go(SCENE_LOBBY), pass(1);
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
+  pass(1);
   EXPECT_GT(asked<P_CG_TOURNAMENT_ROUND_BETTING_INFO>(), rounds);
   EXPECT_GT(asked<P_CG_TOURNAMENT_WINNER_BETTING_INFO>(), winners);
 
   schedules()._scheduleTournamentTimeInfo = times;
   tournamentBetting().RoundBettingInfo.emplace().userInfo.reserveLP = 50;
   const size_t before = asked<P_CG_TOURNAMENT_ROUND_BETTING_INFO>();
-  player().send(P_GC_TOURNAMENT_CANCEL()), pass(1);
+  player().send(P_GC_TOURNAMENT_CANCEL());
+  pass(1);
   EXPECT_GT(asked<P_CG_TOURNAMENT_ROUND_BETTING_INFO>(), before)
       << "for the stakes of a cup that is called off";
 }
@@ -188,7 +213,8 @@ TEST_F(KnownRecords, TheLevelThatAMatchHasWonIsCelebrated) {
   pass(10);
   P_GC_REFRESH_DUELIST_INFO before;
   before.userDuelistInfo = {.level = 2, .groupID = 1};
-  player().send(before), pass(1);
+  player().send(before);
+  pass(1);
   duelistPass().UserDuelistScheduleInfo.endTime = now() + 30 * TimeManager::DAY_SEC;
   servers().replace([](servers::Player& player, const P_CG_REFRESH_DUELIST_INFO&) {
     P_GC_REFRESH_DUELIST_INFO reply;
@@ -196,7 +222,8 @@ TEST_F(KnownRecords, TheLevelThatAMatchHasWonIsCelebrated) {
     player.send(reply);
   });
   matchMaking().isDuelistPassStartGame = true;
-  go(SCENE_SHOP), go(SCENE_LOBBY);
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
   waitUntil([this] { return sees("eff_level_up/star_1"); });
   picture("risen_pass");
 }

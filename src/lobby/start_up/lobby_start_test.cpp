@@ -41,7 +41,9 @@ struct LobbyStart : LobbyVisits {
     servers().replace([](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
       P_GC_REFRESH_LADDER_RANK_SCHEDULE reply;
       auto& round = reply.geniusSchedule[0];
-      round.season = 5, round.round = 2, round.endTime = player.servers.clock.now() + 3600;
+      round.season = 5;
+      round.round = 2;
+      round.endTime = player.servers.clock.now() + 3600;
       player.send(reply);
     });
     servers().replace([](Player& player, const P_CG_HARDCORE_REWARD&) {
@@ -53,7 +55,9 @@ struct LobbyStart : LobbyVisits {
 };
 
 TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
-  start(), waitForStart(), pass(1);
+  start();
+  waitForStart();
+  pass(1);
   EXPECT_EQ(popups(), 0);
   EXPECT_FALSE(global().IsLockPacket());
   EXPECT_NE(schedules().GetCurrentGeniusScheduleInfo(), nullptr);
@@ -66,7 +70,10 @@ TEST_F(LobbyStart, AsksAtEachVisitButSomeThingsOnce) {
 
 TEST_F(LobbyStart, ANewDayMayHaveBroughtAPlaceInThePenaltyRanking) {
   const int64_t day = TimeManager::DAY_SEC, today = servers().clock.now() / day * day;
-  servers().clock.set(today + day - 5), start(), waitForStart(), pass(12);
+  servers().clock.set(today + day - 5);
+  start();
+  waitForStart();
+  pass(12);
   EXPECT_EQ(asked<P_CG_MINIGAME_RANKING_EXISTS_REWARD>(), 2u);
 }
 
@@ -74,46 +81,68 @@ TEST_F(LobbyStart, AServiceThatHangsShutsNeitherLobbyNorChannels) {
   for (const char* service :
        {"/login/GetChatServerInfo", "/login/GetGuildChatServerInfo", "/friend/GetAllFriendList"})
     servers().delay(service, Servers::forever);
-  start(), pass(3);
+  start();
+  pass(3);
   EXPECT_FALSE(isWaitingOverlayShown());
   waitForStart();
   for (const char* service :
        {"/middleware/war/get_war_info", "/friend/GetWorldRunRankList", "/friend/GetGeniusLadderRankList",
         "/friend/GetJackpotHistoryList", "/guild/GuildEmblem"})
     servers().delay(service, Servers::forever);
-  visitAgain(), pass(3);
+  visitAgain();
+  pass(3);
   EXPECT_FALSE(isWaitingOverlayShown());
-  go(SCENE_CHANNEL), pass(3);
+  go(SCENE_CHANNEL);
+  pass(3);
   EXPECT_FALSE(isWaitingOverlayShown());
-  servers().state<servers::NationalWar>().enter(war_state::start), pass(3);
+  servers().state<servers::NationalWar>().enter(war_state::start);
+  pass(3);
   EXPECT_FALSE(isWaitingOverlayShown());
   pass(30);
   EXPECT_EQ(popups(), 0);
   servers().delay<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(Servers::forever);
   servers().delay<P_CG_USER_DAMAGE_LADDER_INFO>(Servers::forever);
-  go(SCENE_LOBBY), pass(5);
+  go(SCENE_LOBBY);
+  pass(5);
   EXPECT_EQ(whatHoldsUp(), "");
   servers().delay("/mission/missions", Servers::forever);
-  const auto readMails = [this] { open(PopupType::MAIL), back(), pass(1); };
-  readMails(), pass(20), readMails();
+  const auto readMails = [this] {
+    open(PopupType::MAIL);
+    back();
+    pass(1);
+  };
+  readMails();
+  pass(20);
+  readMails();
   EXPECT_EQ(whatHoldsUp(), "");
 }
 
 TEST_F(LobbyStart, TheRankingOpensAlsoForWhoTapsAgainWhileAServiceIsSlow) {
-  start(), waitForStart(), pass(1);
+  start();
+  waitForStart();
+  pass(1);
   servers().delay<P_CG_USER_DAMAGE_LADDER_INFO>(6);
-  for (int taps = 0; taps < 6 && popups() == 0; ++taps) tap("btn_ranking"), pass(1.5);
+  for (int taps = 0; taps < 6 && popups() == 0; ++taps) {
+    tap("btn_ranking");
+    pass(1.5);
+  }
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::RANK), nullptr);
 }
 
 TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {
   servers().replace([](Player& player, const P_CG_USER_MAIL_ETC_LIST& request) {
     P_GC_USER_MAIL_ETC_LIST page;
-    page.reqPageNum = request.reqPageNum, page.maxPageNum = INT32_MAX;
-    if (request.reqPageNum == 20) page.info[0].seq = 77, page.info[0].limitTime = INT32_MAX;
+    page.reqPageNum = request.reqPageNum;
+    page.maxPageNum = INT32_MAX;
+    if (request.reqPageNum == 20) {
+      page.info[0].seq = 77;
+      page.info[0].limitTime = INT32_MAX;
+    }
     player.send(page);
   });
-  start(), waitForStart(), pass(60);
+  start();
+  waitForStart();
+  pass(60);
   const size_t pages = asked<P_CG_USER_MAIL_ETC_LIST>();
   pass(5);
   EXPECT_EQ(asked<P_CG_USER_MAIL_ETC_LIST>(), pages);
@@ -123,20 +152,26 @@ TEST_F(LobbyStart, AListInPagesEndsWhateverItsLastPageIsCalled) {
 TEST_F(LobbyStart, AListInPagesEndsAlsoWhenAllAreTheSame) {
   servers().replace([](Player& player, const P_CG_USER_MAIL_ETC_LIST&) {
     P_GC_USER_MAIL_ETC_LIST page;
-    page.reqPageNum = 0, page.maxPageNum = 3;
+    page.reqPageNum = 0;
+    page.maxPageNum = 3;
     player.send(page);
   });
   servers().replace([](Player& player, const P_CG_USER_MISSION_LIST&) {
     player.send(P_GC_USER_MISSION_LIST());  // which names the first type as the next
   });
-  start(), waitForStart(), pass(10);
+  start();
+  waitForStart();
+  pass(10);
   EXPECT_LT(asked<P_CG_USER_MAIL_ETC_LIST>(), 10u);
   EXPECT_LT(asked<P_CG_USER_MISSION_LIST>(), 10u);
 }
 
 // Each of these files may fail to come, and the first match needs them all.
 struct WithoutFirstMatch : LobbyVisits, testing::WithParamInterface<const char*> {
-  WithoutFirstMatch() { account = servers::AccountKind::newPlayer, isTaught = false; }
+  WithoutFirstMatch() {
+    account = servers::AccountKind::newPlayer;
+    isTaught = false;
+  }
   ~WithoutFirstMatch() override { data::setTableSource({}); }
 };
 
@@ -147,7 +182,8 @@ TEST_P(WithoutFirstMatch, ANewcomerComesToTheLobby) {
     return name == GetParam() || !util::hasDataFile(path) ? std::nullopt : util::readDataFile(path);
   });
   allowError("");
-  start(), waitForStart();
+  start();
+  waitForStart();
   EXPECT_EQ(scene(), SCENE_LOBBY);
   pass(20);
   EXPECT_EQ(scene(), SCENE_LOBBY);
@@ -190,7 +226,9 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_F(LobbyStart, ASeasonThatIsRefusedHoldsUpNoOtherSchedule) {
   servers().refuse<P_CG_REFRESH_ODD_RANK_SCHEDULE>(PACKET_ERROR_CODE::ERROR_ODD_RANK);
   servers().refuse<P_CG_REFRESH_WORLD_RUN_SCHEDULE>(PACKET_ERROR_CODE::ERROR_WORLD_RUN);
-  start(), waitForStart(), pass(1);
+  start();
+  waitForStart();
+  pass(1);
   EXPECT_THAT(schedules().packetList, testing::IsEmpty());
 }
 
@@ -213,7 +251,8 @@ TEST_F(LobbyStart, ClaimsEachSeasonsReward) {
   player().record.ladderType = Define::LADDER_TYPE_NORMAL;
   start();
   waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
-  PopupManager::CloseAllPopup(), waitForStart();
+  PopupManager::CloseAllPopup();
+  waitForStart();
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
   EXPECT_EQ(asked<P_CG_USER_DAMAGE_LADDER_REWARD>(), 1u);
   EXPECT_EQ(asked<P_CG_HARDCORE_REWARD>(), 1u);
@@ -221,31 +260,42 @@ TEST_F(LobbyStart, ClaimsEachSeasonsReward) {
 }
 
 TEST_F(LobbyStart, ASeasonsResultIsToldAlsoToWhoHasGoneOn) {
-  endSeason(), servers().delay<P_CG_HARDCORE_REWARD>(5), start();
-  waitUntil([this] { return asked<P_CG_HARDCORE_REWARD>() == 1; }, 30), go(SCENE_SHOP);
+  endSeason();
+  servers().delay<P_CG_HARDCORE_REWARD>(5);
+  start();
+  waitUntil([this] { return asked<P_CG_HARDCORE_REWARD>() == 1; }, 30);
+  go(SCENE_SHOP);
   waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
 }
 
 TEST_F(LobbyStart, ASeasonsResultIsReadOnceThoughItIsRepeatedAndTheProgramKilled) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   P_GC_HARDCORE_REWARD result;
   result.rank = 3;
   for (int i = 0; i < 2; ++i) player().send(result);
   const auto isTold = [] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); };
-  waitUntil(isTold), engine::settings::reload(), restart(), waitUntil(isTold);
-  tap("btn_ok"), pass(5);
+  waitUntil(isTold);
+  engine::settings::reload();
+  restart();
+  waitUntil(isTold);
+  tap("btn_ok");
+  pass(5);
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(LobbyStart, AResultThatAnUpdateHasChangedIsDropped) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   P_GC_HARDCORE_REWARD result;
   result.rank = 3;
   tell(result);
   const Saved<std::string> unread{"UNREAD_RESULTS"};
   std::string longer = unread;
-  longer[0] += 4, unread.set(longer + "more");  // it begins with its size
-  restart(), pass(10);
+  longer[0] += 4;
+  unread.set(longer + "more");  // it begins with its size
+  restart();
+  pass(10);
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(unread.get(), "");
 }
@@ -256,26 +306,33 @@ TEST_F(LobbyStart, BetweenTwoRoundsANewcomersRewardIsClaimedOnceAVisit) {
     player.send(P_GC_REFRESH_LADDER_RANK_SCHEDULE());
   });
   servers().refuse<P_CG_USE_RANK_REWARD_LADDER>(PACKET_ERROR_CODE::ERROR_USE_RANK_REWARD_LADDER);
-  start(), waitForStart(), pass(60), tap("btn_ranking");
+  start();
+  waitForStart();
+  pass(60);
+  tap("btn_ranking");
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK) != nullptr; });
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
-  back(), visitAgain();
+  back();
+  visitAgain();
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 2u);
 }
 
 TEST_F(LobbyStart, ASeasonsRewardEndsAutoMatches) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   endSeason();
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([] { return bool(PopupManager::GetPopupRoot(PopupType::HARDCORE_MODE_REWARD_RESULT)); });
-  PopupManager::CloseAllPopup(), pass(3);
+  PopupManager::CloseAllPopup();
+  pass(3);
   EXPECT_FALSE(global().IsAutoMatch());
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
 
 TEST_F(LobbyStart, TheRankingsButtonGetsItsAnswerAndItsLockBack) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   tap("btn_ranking");
   EXPECT_EQ(asked<P_CG_REFRESH_LADDER_RANK_SCHEDULE>(), 2u);
   EXPECT_FALSE(GUIlobby::current()->_isShowRankingPopup);
@@ -285,43 +342,61 @@ TEST_F(LobbyStart, TheRankingsButtonGetsItsAnswerAndItsLockBack) {
 
 // An automatic match leads on to the channels while the ranking is still on its way.
 TEST_F(LobbyStart, ARankingThatComesTooLateLeavesTheNextScreenUnlocked) {
-  start(), waitForStart(), pass(1);
+  start();
+  waitForStart();
+  pass(1);
   servers().replace([this](Player& player, const P_CG_REFRESH_LADDER_RANK_SCHEDULE&) {
     global().ChangeScene(SCENE_CHANNEL);
     servers().clock.after(1, [&player] { player.send(P_GC_REFRESH_LADDER_RANK_SCHEDULE()); });
   });
-  tap("btn_ranking"), pass(3);
+  tap("btn_ranking");
+  pass(3);
   EXPECT_EQ(scene(), SCENE_CHANNEL);
   EXPECT_FALSE(global().IsLockPacket());
 }
 
 TEST_F(LobbyStart, StandsInForAScreenThatAMatchLeadsToInVain) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   global().currentScene = SCENE_GAME;
-  global().ChangeScene(SCENE_INTERLEAGUE), waitFor(text::of("not_open_yet")), waitForStart(2);
+  global().ChangeScene(SCENE_INTERLEAGUE);
+  waitFor(text::of("not_open_yet"));
+  waitForStart(2);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   tap("btn_ranking");
   EXPECT_FALSE(global().IsLockPacket());
 }
 
 TEST_F(LobbyStart, ANoticeInOtherLanguagesLeavesTheOneBeforeInTheChat) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   for (const char* notice : {R"({"content":"New boards are open"})", "{}"})
     Brevant::TesslyNotice::Instance().normalNotice.emplace_back(Tessly::Json::parse(notice));
   visitAgain();
-  tap("btn_chat"), waitFor("New boards are open"), picture("chat_notice_languages");
+  tap("btn_chat");
+  waitFor("New boards are open");
+  picture("chat_notice_languages");
 }
 
 // With an account of the platform, which is signed in again without a question after a lost connection.
 struct LobbyCutOff : LobbyStart {
   LobbyCutOff() { startsAsAWhole = true; }
-  void SetUp() override { start(), downloadAndPlay(*this), waitForStart(), pass(1); }
+  void SetUp() override {
+    start();
+    downloadAndPlay(*this);
+    waitForStart();
+    pass(1);
+  }
   void cutAndComeBack() {
     servers().cut();
-    waitFor(connectionLost), pass(1), picture("cut_in_the_lobby");
+    waitFor(connectionLost);
+    pass(1);
+    picture("cut_in_the_lobby");
     EXPECT_EQ(PopupManager::GetPopupRoot(PopupType::TOPAZ_INFO), nullptr);
     const size_t visits = asked<P_CG_USER_RECOMMEND_INFO>();
-    tap("OK"), waitForStart(visits + 1), pass(1);
+    tap("OK");
+    waitForStart(visits + 1);
+    pass(1);
   }
 };
 
@@ -341,7 +416,8 @@ TEST_F(LobbyCutOff, ThePlayerIsToldAndGetsBackIn) {
 TEST_F(LobbyCutOff, NoticesOfThePlatformHoldUpNobody) {
   for (const char* notices : {"/notice/list", "/image-notice/list"})
     servers().delay(notices, Servers::forever);
-  visitAgain(), pass(3);
+  visitAgain();
+  pass(3);
   EXPECT_EQ(whatHoldsUp(), "");
   pass(15);
   EXPECT_EQ(popups(), 0);
@@ -350,30 +426,45 @@ TEST_F(LobbyCutOff, NoticesOfThePlatformHoldUpNobody) {
 TEST_F(LobbyCutOff, ARewardThatTheServersNeverAnswerKeepsNobodyOut) {
   player().record.rewardLadderRound = global().ownRecords().gameRecordInfo.rewardLadderRound = -5;
   servers().delay<P_CG_USE_RANK_REWARD_LADDER>(Servers::forever);
-  go(SCENE_SHOP), go(SCENE_LOBBY);
-  pass(31), go(SCENE_SHOP), go(SCENE_LOBBY), pass(5);
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
+  pass(31);
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
+  pass(5);
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 1u);
-  servers().restore(), pass(60);
-  go(SCENE_SHOP), go(SCENE_LOBBY);
+  servers().restore();
+  pass(60);
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
   EXPECT_EQ(asked<P_CG_USE_RANK_REWARD_LADDER>(), 2u) << "it is claimed later";
 }
 
 struct LostMeanwhile : LobbyCutOff {
   void enterMatch() {
     player().privilege.vip_exp = 2000;  // with shields
-    go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
+    go(SCENE_CHANNEL);
+    tap("btn_03");
+    tap("btn_start");
     waitUntil([this] { return asked<P_CG_READY_OK>() == 1; }, 60);
     waitUntil([] { return ingame_main::current() && ingame_main::current()->_isLoadEnd; }, 30);
   }
   void loseMatch() {
-    enterMatch(), servers().cut(), waitFor(connectionLost);
+    enterMatch();
+    servers().cut();
+    waitFor(connectionLost);
     servers::HostedMatch::of(player())->GiveUp(player().id);
   }
-  void returnToTheLobby() { tap("OK"), waitForStart(2), pass(1); }
+  void returnToTheLobby() {
+    tap("OK");
+    waitForStart(2);
+    pass(1);
+  }
 };
 
 TEST_F(LostMeanwhile, AMatchIsToldAfterTheLogin) {
-  loseMatch(), returnToTheLobby();
+  loseMatch();
+  returnToTheLobby();
   picture("lost_while_cut_off");
   EXPECT_NE(PopupManager::GetPopupRoot(PopupType::DISCONNECT_RESULT), nullptr);
   back();
@@ -383,24 +474,36 @@ TEST_F(LostMeanwhile, AMatchIsToldAfterTheLogin) {
 }
 
 TEST_F(LostMeanwhile, AMatchWhoseResultTheServerTookForToldIsFoundInTheLog) {
-  loseMatch(), player().record.lastType = 0, returnToTheLobby();
+  loseMatch();
+  player().record.lastType = 0;
+  returnToTheLobby();
   EXPECT_TRUE(shows("@last_match_unheard"));
-  picture("lost_unheard"), tap("@last_games_title"), waitFor("@last_games_lost"), picture("lost_unheard_log");
+  picture("lost_unheard");
+  tap("@last_games_title");
+  waitFor("@last_games_lost");
+  picture("lost_unheard_log");
 }
 
 TEST_F(LostMeanwhile, AMatchWhoseResultWasNotShownYetIsFoundInTheLog) {
-  enterMatch(), servers::HostedMatch::of(player())->GiveUp(player().id);
+  enterMatch();
+  servers::HostedMatch::of(player())->GiveUp(player().id);
   waitUntil([] { return ingame_main::current()->_isGameEnd; }, 30);
-  servers().cut(), waitFor(connectionLost), returnToTheLobby();
+  servers().cut();
+  waitFor(connectionLost);
+  returnToTheLobby();
   EXPECT_TRUE(shows("@last_match_unheard"));
 }
 
 TEST_F(LobbyVisits, TheChatSurvivesAWalkToTheShop) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   global().currentScene = SCENE_LOGIN;
-  global().ChangeScene(SCENE_LOBBY), waitForStart(2);
+  global().ChangeScene(SCENE_LOBBY);
+  waitForStart(2);
   ChatWindow::current()->AddChat("Anybody for a match?");
-  go(SCENE_SHOP), global().PrevScene(), waitForStart(3);
+  go(SCENE_SHOP);
+  global().PrevScene();
+  waitForStart(3);
   tap("btn_chat");
   EXPECT_TRUE(shows("Anybody for a match?"));
 }

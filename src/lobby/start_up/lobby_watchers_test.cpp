@@ -17,7 +17,8 @@ struct LobbyWatchers : LobbyVisits {
     const size_t before = asked<Request>();
     Reply record;
     record._info._resetTime = now() + 5;
-    tell(record), pass(2);
+    tell(record);
+    pass(2);
     EXPECT_EQ(asked<Request>(), before) << "too early";
     pass(6);
     return asked<Request>() - before;
@@ -32,7 +33,9 @@ TEST_F(LobbyWatchers, AnOpenEventIsAskedForAgainAtEachReset) {
     reply.info.resetTime = player.servers.clock.now() + 5;
     player.send(reply);
   });
-  start(), waitForStart(), pass(1);
+  start();
+  waitForStart();
+  pass(1);
   EXPECT_EQ(asked<P_CG_REFRESH_MATCHING_CARD_INFO>(), 0u);
   matchingCards().MatchingCardSchedule.startTime = 1;
   matchingCards().MatchingCardSchedule.endTime = now() + 3600;
@@ -47,14 +50,18 @@ TEST_F(LobbyWatchers, AnOpenEventIsAskedForAgainAtEachReset) {
 }
 
 TEST_F(LobbyWatchers, EachEventFollowsItsOwnReset) {
-  start(), waitForStart(), pass(1);
+  start();
+  waitForStart();
+  pass(1);
   EXPECT_EQ((askedAtReset<P_CG_REFRESH_LUCKY_DRAW_INFO, P_GC_REFRESH_LUCKY_DRAW_INFO>()), 1u);
   EXPECT_EQ((askedAtReset<P_CG_REFRESH_STEPPING_STONE_INFO, P_GC_REFRESH_STEPPING_STONE_INFO>()), 1u);
   EXPECT_EQ((askedAtReset<P_CG_REFRESH_GP_GACHA_INFO, P_GC_REFRESH_GP_GACHA_INFO>()), 1u);
 }
 
 TEST_F(LobbyWatchers, AMembershipThatRunsOutIsAskedForOnce) {
-  start(), waitForStart(), pass(1);
+  start();
+  waitForStart();
+  pass(1);
   const size_t before = asked<P_CG_USER_MEMBERSHIP_INFO>();
   global().ownRecords().UserMembershipInfo.resetTime = now() + 6;
   visitAgain();

@@ -42,13 +42,16 @@ using servers::Player;
 struct StartUpSteps : LobbyVisits {};
 
 TEST_F(StartUpSteps, PopupsComeOneAtATimeInTheirOrder) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   global().ownRecords().privilegeInfo.app_review = false;
   holdings().levelUp = 31;  // has no bonus to wait for
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   visitAgain();
-  waitFor("@level_up_title"), back();
-  waitFor("@losing_streak_title"), pass(2);
+  waitFor("@level_up_title");
+  back();
+  waitFor("@losing_streak_title");
+  pass(2);
   EXPECT_EQ(popups(), 1);
   picture("losing_streak");
   tap("btn_reward");
@@ -60,11 +63,13 @@ TEST_F(StartUpSteps, PopupsComeOneAtATimeInTheirOrder) {
 }
 
 TEST_F(StartUpSteps, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   global().SetAutoMatch(true);
   visitAgain();
-  tap("btn_reward"), pass(1);
+  tap("btn_reward");
+  pass(1);
   EXPECT_FALSE(global().IsAutoMatch());
   EXPECT_EQ(scene(), SCENE_LOBBY);
 
@@ -78,7 +83,8 @@ TEST_F(StartUpSteps, APopupEndsAnAutoMatchAndNoneLeadsOnToTheChannels) {
 }
 
 TEST_F(StartUpSteps, WhatAMatchBringsEndsNoAutoMatch) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   for (int win = 0; win < 2; ++win) servers::countForEvents(player(), tables()._customEventInfo->mapID, true);
   gameState<FriendSuggestion>()._requestFriends = {servers().person(70).userInfo, 0};
   ladderUsers()._endBatchPlayGrade = 3;
@@ -95,7 +101,8 @@ TEST_F(StartUpSteps, WhatAMatchBringsEndsNoAutoMatch) {
 
 // Each ranked match counts towards the spot offers. Most reach none.
 TEST_F(StartUpSteps, AMatchThatOnlyCountsForAnOfferEndsNoAutoMatch) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   lobbyState()._dicCheckIngameSpotAds = {{SpotAdsCtrl::PLAY_INGAME, 1}};
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
@@ -106,18 +113,21 @@ TEST_F(StartUpSteps, AMatchThatOnlyCountsForAnOfferEndsNoAutoMatch) {
 }
 
 TEST_F(StartUpSteps, AMessageWaitsUntilAnAutoMatchIsOver) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   global().SetAutoMatch(true);
   tellNews({.message = "Hello!"});
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([&] { return scene() == SCENE_CHANNEL; });
   EXPECT_TRUE(global().IsAutoMatch());
-  global().SetAutoMatch(false), waitFor("Hello!");
+  global().SetAutoMatch(false);
+  waitFor("Hello!");
 }
 
 // Nobody may be there to close its message.
 TEST_F(StartUpSteps, AServiceThatRefusesHoldsUpNoAutoMatch) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   servers().replace("/friend/GetSurvey", [](const auto&) { return servers::failure(1); });
   servers().replace("/middleware/war/get_war_info",
                     [](const auto&) { return servers::WebReply{.status = 500}; });
@@ -129,9 +139,14 @@ TEST_F(StartUpSteps, AServiceThatRefusesHoldsUpNoAutoMatch) {
 }
 
 TEST_F(StartUpSteps, WhoGoesElsewhereBetweenAutoMatchesHasEndedThem) {
-  start(), waitForStart();
-  global().currentScene = SCENE_GAME, global().SetAutoMatch(true);
-  go(SCENE_DICE), go(SCENE_LOBBY), waitForStart(2), pass(2);
+  start();
+  waitForStart();
+  global().currentScene = SCENE_GAME;
+  global().SetAutoMatch(true);
+  go(SCENE_DICE);
+  go(SCENE_LOBBY);
+  waitForStart(2);
+  pass(2);
   EXPECT_FALSE(global().IsAutoMatch());
   EXPECT_EQ(scene(), SCENE_LOBBY);
 }
@@ -141,7 +156,8 @@ struct GuidedNewcomer : StartUpSteps {
 };
 
 TEST_F(GuidedNewcomer, LessonsThatWereHeardEndNoAutoMatch) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   global().SetAutoMatch(true);
   global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([&] { return scene() == SCENE_CHANNEL; });
@@ -152,7 +168,8 @@ TEST_F(GuidedNewcomer, LessonsThatWereHeardEndNoAutoMatch) {
 // Each match brings a new lobby, which knows nothing of what the last one showed.
 TEST_F(StartUpSteps, ATrialThatWasToldOfHoldsUpNoLaterAutoMatch) {
   servers::makeMember(player());
-  start(), waitForStart();
+  start();
+  waitForStart();
   startUpNotes()._trialInfo = {true, 3};
   global().SetAutoMatch(true);
   global().currentScene = SCENE_GAME;
@@ -168,12 +185,15 @@ TEST_F(StartUpSteps, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
     reply.userItemSeq = request.userItemSeq;
     player.send(reply);
   });
-  start(), waitForStart();
+  start();
+  waitForStart();
   auto& worn = global().ownRecords().EquipInfo.goodsList.goodsList;
   const int64_t kept = worn[0].seq;
-  worn[5] = worn[3], worn[3] = {};
+  worn[5] = worn[3];
+  worn[3] = {};
   USER_ITEM_GOODS lent = worn[1];
-  lent.trialtime = 0, lent.trial_IteminfoID = 3;
+  lent.trialtime = 0;
+  lent.trial_IteminfoID = 3;
   inventory().UpdateGoods(lent);
   visitAgain();
   EXPECT_EQ(worn[0].seq, kept);
@@ -181,27 +201,33 @@ TEST_F(StartUpSteps, GoodsWhoseTrialHasEndedComeOffWithTheSlotBehind) {
   EXPECT_EQ(worn[5].seq, 0);
   worn[1] = lent;
   servers().delay<P_CG_EQUIP_USER_GOODS>(servers::Servers::forever);
-  visitAgain(), pass(40);
+  visitAgain();
+  pass(40);
   EXPECT_TRUE(player().isOnline()) << "their service hangs";
 }
 
 TEST_F(StartUpSteps, AShortcutIntoTheLobbyTakesThePlaceOfThePopups) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   tell(P_GC_CONTINUOUS_LOSE_REWARD());
   global().currentScene = SCENE_SHOP;
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::LOBBY_ADVERTISING_POPUP);
-  waitForStart(2), pass(1);
+  waitForStart(2);
+  pass(1);
   EXPECT_FALSE(DirectMoveManager::Instance().HasWork());
   EXPECT_FALSE(shows("@losing_streak_title"));
 }
 
 TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
-  start(), waitForStart();
-  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  start();
+  waitForStart();
+  AdsManager::Initialize();
+  waitUntil(AdsManager::IsLoaded);
   engine::settings::setInt("9021_BANNER_MALL_POPUP", 0);
   URGENCY_POPUP_STORE urgent;
-  urgent.id = 1, urgent.EndDate = now() + 600;
+  urgent.id = 1;
+  urgent.EndDate = now() + 600;
   billingState()._lstUrgencyPopupStore = {urgent};
   lobbyState()._dicCheckIngameSpotAds = {{SpotAdsCtrl::CHAR_ENCHANT, 3}};
   visitAgain();
@@ -211,7 +237,8 @@ TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
          {PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE, PopupType::SPOT_POPUP})
       if (PopupManager::GetPopupRoot(type)) opened.push_back(type);
     picture("start_up_offer_" + std::to_string(opened.size()));
-    GUIManager::Instance()->DestroyAllPopup(), pass(1);
+    GUIManager::Instance()->DestroyAllPopup();
+    pass(1);
   }
   EXPECT_EQ(opened, (std::vector<PopupType::Type>{PopupType::BANNER_MALL, PopupType::URGENCY_POPUP_STORE,
                                                   PopupType::SPOT_POPUP}));
@@ -222,14 +249,16 @@ TEST_F(StartUpSteps, OffersOpenInTheirOrderAndEachOnce) {
 }
 
 TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   lobbyState()._comebackUserEquipSetting = 1;
   gameState<LackProperty>()._lackPropertyPreviousSequence = LackProperty::VEY_RECOVERY;
   P_GC_CUSTOM_EVENT_REWARD tenWins;
   tenWins.customEventInfo.eventEndTime = now() + 60;
   P_GC_DROP_REWARD dropped;
   dropped.dropreward_accrue_value = 3;
-  tell(tenWins), tell(dropped);
+  tell(tenWins);
+  tell(dropped);
   global().ownRecords().gameRecordInfo.recovery_able_vey = holdings().ChargedVey = 500;
   global().ownRecords().privilegeInfo.app_review = false;
   visitAgain();
@@ -246,19 +275,25 @@ TEST_F(StartUpSteps, NoNewsHoldsUpThePopupsBehindIt) {
 }
 
 TEST_F(StartUpSteps, AGiftAfterAMatchIsToldOfWhereverThatWasLeftFor) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   holdings().ChargedVey = 500;
   player().wallet.vey_value = util::veyLimits().charge_itemValue;
   global().currentScene = SCENE_GAME;
-  go(SCENE_CHARACTER), go(SCENE_LOBBY), waitForStart(2), pass(1);
+  go(SCENE_CHARACTER);
+  go(SCENE_LOBBY);
+  waitForStart(2);
+  pass(1);
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::FREE_CHARGE_VEY));
 }
 
 TEST_F(StartUpSteps, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   for (const int32_t scene : {SCENE_LOBBY, SCENE_CHANNEL}) {
     go(scene);
-    world().pause(true), world().pause(false);
+    world().pause(true);
+    world().pause(false);
     EXPECT_FALSE(lobbyState()._RestoreItemExecuted) << scene;
     visitAgain();
     waitUntil([] { return lobbyState()._RestoreItemExecuted; });
@@ -266,7 +301,8 @@ TEST_F(StartUpSteps, PurchasesAreRestoredAgainAfterAnAbsenceOnAnyScreen) {
 }
 
 TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
   const Saved<int64_t>& hiddenAt = remembered::noticesHiddenAt;
   const auto isTaken = [this] { return lobbyState()._IsImageNoticeShowed || popups() > 0; };
@@ -279,13 +315,16 @@ TEST_F(StartUpSteps, ThePlatformsNoticesStayHiddenForADay) {
 }
 
 TEST_F(StartUpSteps, ThePlatformsNoticesOpenOnceAfterALogin) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   Brevant::TesslyNotice::Instance().imageNotice.emplace_back(Tessly::Json::parse("{}"));
   edit(tables()._lstUiDefine[UIDefine::SHOW_LOBBY_WEBVIEW]).value = "1";
   const auto isShown = [] { return bool(PopupManager::GetPopupRoot(PopupType::IMG_NOTICE)); };
   visitAgain();
   EXPECT_TRUE(isShown());
-  PopupManager::CloseAllPopup(), pass(1), visitAgain();
+  PopupManager::CloseAllPopup();
+  pass(1);
+  visitAgain();
   EXPECT_FALSE(isShown());
 }
 

@@ -22,5 +22,8 @@ struct LobbyVisits : Playing {
     waitForStart(visits + 1);
     pass(1);
   }
-  void tell(const PACKET_BASE& message) { player().send(message), pass(0.5); }
+  void tell(const PACKET_BASE& message) {
+    player().send(message);
+    pass(0.5);
+  }
 };

@@ -170,17 +170,20 @@ USER_ITEM_SKILL cardOf(const USER_TEST_EQUIP_INFO& sent, size_t slot) {
   card.transcendAbilityID1 = sent.skillTranscendAbilityID1List[slot];
   card.transcendAbilityID2 = sent.skillTranscendAbilityID2List[slot];
   card.nameTagID = sent.skillNameTagList[slot];
-  card.imprintID = sent.skillImprintList[slot], card.imprintLevel = sent.skillImprintLevelList[slot];
+  card.imprintID = sent.skillImprintList[slot];
+  card.imprintLevel = sent.skillImprintLevelList[slot];
   return card;
 }
 
 USER_ITEM_GOODS goodsOf(const USER_TEST_EQUIP_INFO& sent, size_t slot) {
   USER_ITEM_GOODS goods = testGoods(sent.goodsList[slot]);
-  goods.grade = sent.goodsGradeList[slot], goods.exp = sent.goodsExpList[slot];
+  goods.grade = sent.goodsGradeList[slot];
+  goods.exp = sent.goodsExpList[slot];
   goods.transcend_grade = sent.goodsTranscendGrade[slot];
   goods.transcend_ability = sent.goodsTranscendAbility[slot];
   goods.nameTagID = sent.goodsNameTagList[slot];
-  goods.imprintID = sent.goodsImprintList[slot], goods.imprintLevel = sent.goodsImprintLevelList[slot];
+  goods.imprintID = sent.goodsImprintList[slot];
+  goods.imprintLevel = sent.goodsImprintLevelList[slot];
   return goods;
 }
 
@@ -225,7 +228,10 @@ USER_TEST_EQUIP_INFO TestLoadout::toSend() const {
   }
   sent.instanceItemList = startItems;
 
-  sent.skillList.fill(-1), sent.goodsList.fill(-1), sent.goodsGradeList.fill(-1), sent.goodsExpList.fill(-1);
+  sent.skillList.fill(-1);
+  sent.goodsList.fill(-1);
+  sent.goodsGradeList.fill(-1);
+  sent.goodsExpList.fill(-1);
   for (size_t i = 0; i < skillList.size(); ++i) {
     const USER_ITEM_SKILL& card = skillList[i];
     if (card.iteminfo_skill_ID < 1) continue;
@@ -234,17 +240,20 @@ USER_TEST_EQUIP_INFO TestLoadout::toSend() const {
     sent.skillTranscendAbilityID1List[i] = card.transcendAbilityID1;
     sent.skillTranscendAbilityID2List[i] = card.transcendAbilityID2;
     sent.skillNameTagList[i] = card.nameTagID;
-    sent.skillImprintList[i] = card.imprintID, sent.skillImprintLevelList[i] = card.imprintLevel;
+    sent.skillImprintList[i] = card.imprintID;
+    sent.skillImprintLevelList[i] = card.imprintLevel;
   }
   for (size_t i = 0; i < goodsList.size(); ++i) {
     const USER_ITEM_GOODS& goods = goodsList[i];
     if (goods.iteminfo_ID < 1) continue;
     sent.goodsList[i] = goods.iteminfo_ID;
-    sent.goodsGradeList[i] = goods.grade, sent.goodsExpList[i] = goods.exp;
+    sent.goodsGradeList[i] = goods.grade;
+    sent.goodsExpList[i] = goods.exp;
     sent.goodsTranscendGrade[i] = goods.transcend_grade;
     sent.goodsTranscendAbility[i] = goods.transcend_ability;
     sent.goodsNameTagList[i] = goods.nameTagID;
-    sent.goodsImprintList[i] = goods.imprintID, sent.goodsImprintLevelList[i] = goods.imprintLevel;
+    sent.goodsImprintList[i] = goods.imprintID;
+    sent.goodsImprintLevelList[i] = goods.imprintLevel;
   }
   return sent;
 }

@@ -17,36 +17,53 @@ namespace {
 using Kind = TEST_MODE_SETTING_STATE;
 
 struct TestMode : Playing {
-  void choose(const char* slot, const Thing& item) { tap(slot), tap(item), tap("btn_equip"); }
+  void choose(const char* slot, const Thing& item) {
+    tap(slot);
+    tap(item);
+    tap("btn_equip");
+  }
 };
 
 TEST_F(TestMode, ALoadoutStartsItsMatchAndIsRemembered) {
-  go(SCENE_CHANNEL), tap("btn_01"), tap("test_mode/btn"), pass(0.5);
+  go(SCENE_CHANNEL);
+  tap("btn_01");
+  tap("test_mode/btn");
+  pass(0.5);
   picture("test_mode_empty");
-  tap("character/off"), tap("list_right/info_name");
+  tap("character/off");
+  tap("list_right/info_name");
   picture("test_mode_characters");
-  tap("btn_info"), back(), tap("btn_equip");
+  tap("btn_info");
+  back();
+  tap("btn_equip");
   choose("dice_second/PI_DICE", "list_right/info_name");
   tap("PI_GOODS_05/ITEM_GOODS_SMALL");
   EXPECT_TRUE(shows(text::of("must_set_main_slot_first")));
   choose("PI_GOODS_01/ITEM_GOODS_SMALL", "list_right/info_name");
-  tap("SkillSlot_02/SKILLCARD_SMALL_LIST"), tap("list_left/info_name");
+  tap("SkillSlot_02/SKILLCARD_SMALL_LIST");
+  tap("list_left/info_name");
   picture("test_mode_cards");
   tap("btn_equip");
-  tap("btn_map_setting"), tap("Grid/map_2"), tap("btn_ok");
+  tap("btn_map_setting");
+  tap("Grid/map_2");
+  tap("btn_ok");
 
-  tap("btn_start"), tap("OK");
+  tap("btn_start");
+  tap("OK");
   EXPECT_TRUE(servers().heard<P_CG_TESTMODE_MATCH>().empty()) << "the gaps are filled first";
-  pass(2), picture("test_mode_full");
+  pass(2);
+  picture("test_mode_full");
   tap("btn_start");
   const USER_TEST_EQUIP_INFO sent = servers().heard<P_CG_TESTMODE_MATCH>().at(0).testEquipInfo;
   waitUntil([&] { return scene() == SCENE_GAME; });
-  pass(4), picture("test_mode_match");
+  pass(4);
+  picture("test_mode_match");
   EXPECT_EQ(global().RoomInfo.mapID, 2);
   EXPECT_EQ(servers::HostedMatch::of(player())->seats()[0].diceId, sent.dice.iteminfo_dice_ID);
   EXPECT_FALSE(sees("btn_my_item"));
   waitUntil([&] { return sees("INGAME_START_ITEM_INSTANCES_CITY_CONQUERED"); }, 40);
-  pass(0.5), picture("test_mode_city");
+  pass(0.5);
+  picture("test_mode_city");
   EXPECT_EQ(std::ranges::count(servers::HostedMatch::of(player())->Board(), player().id, &Block::GetOwner),
             1);
 
@@ -66,18 +83,25 @@ TEST_F(TestMode, ARankersLoadoutIsOnlyLookedAtUntilItIsTaken) {
   WebDataManager::instance()._ladderRankerInfo.reset();
   tap("btn_rankers_item");
   EXPECT_TRUE(shows(text::of("non_ranker_info")));
-  pass(3), tap("btn_rankers_item");
+  pass(3);
+  tap("btn_rankers_item");
   EXPECT_FALSE(sees("character/off"));
   picture("test_mode_rankers");
   back();
   EXPECT_TRUE(sees("character/off"));
-  tap("btn_rankers_item"), tap("btn_select"), back();
+  tap("btn_rankers_item");
+  tap("btn_select");
+  back();
   EXPECT_EQ(TestLoadout::stored().character.iteminfo_char_ID,
             WebDataManager::instance()._ladderRankerInfo->ladderRankerList.at(0).character);
 
-  open(PopupType::POPUP_TEST_SETTING), tap("btn_my_item"), back();
+  open(PopupType::POPUP_TEST_SETTING);
+  tap("btn_my_item");
+  back();
   EXPECT_EQ(TestLoadout::stored().skillList[0].seq, player().equip.skillList.skillList[0].seq);
-  open(PopupType::POPUP_TEST_SETTING), tap("btn_reset"), back();
+  open(PopupType::POPUP_TEST_SETTING);
+  tap("btn_reset");
+  back();
   EXPECT_EQ(TestLoadout::stored().toSend().skillList[0], -1);
 }
 

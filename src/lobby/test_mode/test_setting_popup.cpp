@@ -119,7 +119,8 @@ void TestPanels::show(const TestLoadout& loadout) {
 void TestPanels::showCharacter(const USER_ITEM_CHARACTER& record) {
   const auto character = record.iteminfo_char_ID > 0 ? Character::Create(record) : nullptr;
   const bool isThere = character && character->characterInfo;
-  goOn_->setActive(isThere), goOff_->setActive(!isThere);
+  goOn_->setActive(isThere);
+  goOff_->setActive(!isThere);
   items::onTap(*goOff_, *this, [this] { tapped(Kind::CHARACTER, 0); });
   if (!isThere) return;
   auto& cell = ITEM_character_small_list::at(*character_);
@@ -141,7 +142,8 @@ void TestPanels::showGoods(const TestLoadout& loadout) {
   }
   for (size_t slot = 0; slot < mainGoodsSlots; ++slot) {
     const bool isPair = isFilled(slot) && isFilled(slot + mainGoodsSlots);
-    linked_[slot]->setActive(isPair), unlinked_[slot]->setActive(!isPair);
+    linked_[slot]->setActive(isPair);
+    unlinked_[slot]->setActive(!isPair);
   }
 }
 
@@ -158,7 +160,8 @@ void TestPanels::select(Kind kind, size_t slot) {
 }
 
 void TestPanels::ClearSelect() {
-  goSelect_->setActive(false), goLeadIcon_->setActive(true);
+  goSelect_->setActive(false);
+  goLeadIcon_->setActive(true);
   dice().ClearSelect();
   for (size_t slot = 0; slot < goods_.size(); ++slot) goods(slot).SetSelect(false, false);
   for (size_t slot = 0; slot < startDeck_.size() + addDeck_.size(); ++slot) card(slot).SetHighlight(false);

@@ -9,10 +9,14 @@ struct MusicalTest : ScriptedMatch {};
 TEST_F(MusicalTest, BlocksAreNotReadBehindTheCurtain) {
   begin("room seats=2 mapID=128");
   const BlockInfo& card = *main().object().get<BlockInfo>();
-  send("UPDATE_MUSICAL_MISSION missionId=2 playerId=1,2"), pass(1);
-  tapBlock(4), pass(0.5);
+  send("UPDATE_MUSICAL_MISSION missionId=2 playerId=1,2");
+  pass(1);
+  tapBlock(4);
+  pass(0.5);
   EXPECT_FALSE(card.IsShowBlockInfoPopup());
-  settle(), tapBlock(4), pass(0.5);
+  settle();
+  tapBlock(4);
+  pass(0.5);
   EXPECT_TRUE(card.IsShowBlockInfoPopup());
 }
 
@@ -23,7 +27,8 @@ TEST_F(MusicalTest, TheLeadMakesRoomForTheDiceAndComesBack) {
   EXPECT_FLOAT_EQ(lead->alpha(), 1);
   send("THROW_DICE playerID=1 dice1=1 dice2=3 throwDiceId=1");
   EXPECT_TRUE(passUntil([&] { return lead->alpha() < 0.1f; }, 3));
-  settle(), pass(0.5);
+  settle();
+  pass(0.5);
   EXPECT_FLOAT_EQ(lead->alpha(), 1);
 }
 

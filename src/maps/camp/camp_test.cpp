@@ -30,7 +30,8 @@ TEST_F(CampCooking, ATeamSharesItsPotAndItsDishesButNotItsSeasonings) {
   EXPECT_FALSE(model().GetCookData(1)->is_complete_food);
   EXPECT_EQ(model().GetCookData(1)->food_status, CampModel::OVERCOOK);
   picture("camp_teams");
-  tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
+  tap("HUD_01", "scroll_btn_point_badge");
+  pass(0.5);
   picture("camp_korean");
 }
 
@@ -59,13 +60,17 @@ TEST_F(CampCooking, AnotherWindowEndsTheAimAndTheDishIsKept) {
            GIVE_TURN toId=1 remainedCycle=20 diceNum=2
            PAUSE_TURN playerID=1 bIs=false
            wait 2)");
-  tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
-  tap("INGAME_POPUP_CAMP", "window/main/btn_use"), pass(1);
+  tap("HUD_01", "scroll_btn_point_badge");
+  pass(0.5);
+  tap("INGAME_POPUP_CAMP", "window/main/btn_use");
+  pass(1);
   ASSERT_TRUE(shown("btn_SkillCancel"));
   requests();
-  main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE), pass(0.5);
+  main().OnIngamePopupClose(Define::INAGEM_POPUP_CLOSE_TYPE::CLOSE);
+  pass(0.5);
   EXPECT_FALSE(shown("btn_SkillCancel"));
-  tapBlock(8), pass(0.5);
+  tapBlock(8);
+  pass(0.5);
   EXPECT_THAT(requests(), testing::Not(testing::Contains(testing::HasSubstr("EAT_FOOD"))));
   EXPECT_TRUE(model().CheckHaveFood());
 }

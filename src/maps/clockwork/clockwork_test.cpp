@@ -23,7 +23,8 @@ TEST_F(ClockworkHall, MatsGlowOnlyAtTheEndOfTheirOwnersTurn) {
 
 TEST_F(ClockworkHall, AUsedWeaponIsToldWithItsPicture) {
   for (const auto& [weapon, picture] : {std::pair("111", "icon_sword_8th"), {"101", "shoe"}}) {
-    send("SHOW_POPUP playerID=1 popupType=10 arg2=-1 arg3=31 arg1=" + std::string(weapon)), pass(0.3);
+    send("SHOW_POPUP playerID=1 popupType=10 arg2=-1 arg3=31 arg1=" + std::string(weapon));
+    pass(0.3);
     EXPECT_EQ(shown("get_item", "icon")->get<widget::Sprite>()->name(), picture);
     settle();
   }
@@ -50,7 +51,8 @@ TEST_F(ClockworkHall, AWeaponIsForTheOpenTurnAlsoWhileACardActs) {
       "UPDATE_MAT_ABILITY matAbilityData[0].playerId=1 matAbilityData[0].abilityIds=0,0,0,131 "
       "matAbilityData[0].abilityIdCount=0,0,0,1\n"
       "GIVE_TURN toId=1 remainedCycle=20 diceNum=2 isEnableClockWork=0,0,0,0\nwait 2");
-  tap("btn_theme"), pass(0.5);
+  tap("btn_theme");
+  pass(0.5);
   const auto isRefused = [this] {
     return shown("INGAME_POPUP_CLOCKWORK", "window/main/btn_use/use_off").alive();
   };

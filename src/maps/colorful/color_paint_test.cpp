@@ -19,7 +19,8 @@ TEST_F(ColorfulMap, TheBrushComesForTheFirstCompletedBlockAndForEverySixthAfterI
   for (int i = 1; i <= 7; ++i) {
     send(buff(BUFF_TYPE::BFT_COLOR_MONOPOLY, 2));
     if (passUntil([this] { return static_cast<bool>(shown("3rd_Brush_1")); }, 1.5)) swept.push_back(i);
-    settle(), pass(3);
+    settle();
+    pass(3);
   }
   EXPECT_THAT(swept, testing::ElementsAre(1, 7));
 }

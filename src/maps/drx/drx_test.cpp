@@ -31,11 +31,13 @@ TEST_F(Laboratory, AnItemWorksWhileACardActsButNotAfterTheDice) {
            SKILL_STATE playerID=1 useGameMapItemRestriction=0 useGameMapItemRestrictionList=0,0,0,0
            wait 2)");
   const auto uses = [this] {
-    tap("INGAME_POPUP_DRX_REST_AREA_ITEM", "window/main/btn_use"), pass(1);
+    tap("INGAME_POPUP_DRX_REST_AREA_ITEM", "window/main/btn_use");
+    pass(1);
     return script->requestsSinceEntry().size();
   };
   main().CurTurnPhase = Phase::DICE_PHASE;
-  tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
+  tap("HUD_01", "scroll_btn_point_badge");
+  pass(0.5);
   EXPECT_EQ(uses(), 0u);
   main().CurTurnPhase = Phase::SKILL_PHASE;
   EXPECT_EQ(uses(), 1u);

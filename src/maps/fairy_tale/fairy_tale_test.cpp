@@ -60,7 +60,8 @@ TEST_F(FairyTale, TheAlertsComeBackAfterHerSpell) {
   const auto alerts = fader->object().get<widget::Panel>();
   send("SHOW_POPUP playerID=1 popupType=9 arg1=0");
   EXPECT_TRUE(passUntil([&] { return alerts->alpha() < 0.1f; }, 10));
-  settle(), pass(0.5);
+  settle();
+  pass(0.5);
   EXPECT_FLOAT_EQ(alerts->alpha(), 1);
 }
 
@@ -74,7 +75,8 @@ TEST_F(FairyTale, WhoComesBackKeepsTheWishesThatAreLeft) {
   tap("HUD_01", "scroll_btn_point_badge");
   EXPECT_FALSE(shown("INGAME_POPUP_FAIRY_TALE", "window"));
   play("GIVE_TURN toId=1 remainedCycle=4 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 2");
-  tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
+  tap("HUD_01", "scroll_btn_point_badge");
+  pass(0.5);
   picture("fairy_korean");
   EXPECT_TRUE(shown("option_1", "card/lock"));
   EXPECT_FALSE(shown("option_2", "card/lock"));

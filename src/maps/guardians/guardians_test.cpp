@@ -37,7 +37,8 @@ TEST_F(FourGuardians, AnAbilityMayBeUsedAsLongAsTheDiceMayBeThrown) {
            UPDATE_USER_GUARDIAN_POINT playerID=1 guardianPoints=20,0,0,0
            GIVE_TURN toId=1 remainedCycle=20 diceNum=2
            wait 2)");
-  tap("btn_theme"), pass(0.5);
+  tap("btn_theme");
+  pass(0.5);
   const auto isRefused = [this] {
     return shown("INGAME_POPUP_GUARDIAN", "window/main/btn_use/use_off").alive();
   };

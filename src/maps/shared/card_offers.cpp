@@ -48,7 +48,10 @@ Routine offerCards(const ingame_main& main, CardDeck deck, int64_t playerID, std
   const auto taken = co_await TimedChoice::of(main, deck.look).ask(playerID, std::move(choice), pick.isOver);
   if (!taken || pick.isOver()) co_return;
   std::vector<SKILL_SCRIPT> script;
-  if (const auto card = deck.card(*taken)) script = card->script, pick.effect = card->option.text;
+  if (const auto card = deck.card(*taken)) {
+    script = card->script;
+    pick.effect = card->option.text;
+  }
   barFullCities(main, script, pick.rules);
   const auto aim = co_await aimAt(main, std::move(script), std::move(pick));
   if (aim) deck.send(*taken, aim->blockId, aim->playerId);

@@ -20,11 +20,14 @@ TEST_F(OfferedCards, AreGivenUpWhenTheServerEndsTheTurn) {
       .send = [](int32_t, int32_t, int64_t) {}};
   main().after<P_GC_SELECT_TAROT>(
       main(), [&](const P_GC_SELECT_TAROT&) { return offerCards(main(), deck, 1, {1, 2}); });
-  send("SELECT_TAROT playerID=1"), pass(1);
-  tap("option_1"), pass(1);
+  send("SELECT_TAROT playerID=1");
+  pass(1);
+  tap("option_1");
+  pass(1);
   ASSERT_TRUE(shown("select_target"));
   requests();
-  send("TURN_END playerID=1"), pass(1);
+  send("TURN_END playerID=1");
+  pass(1);
   EXPECT_THAT(requests(), testing::Contains(testing::HasSubstr("FINISH_TURN")));
 }
 

@@ -83,7 +83,10 @@ engine::Routine CityTokenTheme::use(int64_t playerID) {
   pickBegins(main().ExpectPlayer(playerID));
   const std::optional<int32_t> city = co_await pickOneBlock(main(), rules_.pick);
   if (city) {
-    if (const auto& button = buttons_[playerID]) button->flash(), button->awaitAnswer();
+    if (const auto& button = buttons_[playerID]) {
+      button->flash();
+      button->awaitAnswer();
+    }
     rules_.send(*city);
   }
   pickEnds(city.has_value());

@@ -23,10 +23,16 @@ struct TokensForCities : ScriptedMatch {
 
 TEST_F(TokensForCities, FrostStaysWhileACityIsPicked) {
   beginTurn("130", "USE_ICE");
-  tap("btn_theme"), pass(0.5), tap("btn_SkillCancel"), pass(0.5);
-  tap("btn_theme"), pass(4), picture("beach_frost");
+  tap("btn_theme");
+  pass(0.5);
+  tap("btn_SkillCancel");
+  pass(0.5);
+  tap("btn_theme");
+  pass(4);
+  picture("beach_frost");
   EXPECT_TRUE(shown("FX_Freezing")) << "although the last pick's frost has begun to thaw";
-  tap("btn_SkillCancel"), pass(1);
+  tap("btn_SkillCancel");
+  pass(1);
   EXPECT_TRUE(shown("FX_Freezing"));
   pass(2.2);
   EXPECT_FALSE(shown("FX_Freezing"));
@@ -36,7 +42,8 @@ TEST_F(TokensForCities, AFreezeIsRefusedWithAWordWhileACardIsAimed) {
   beginTurn("130", "USE_ICE");
   for (const auto kind : {SkillCardHud::EType::IceBlock, SkillCardHud::EType::Skill}) {
     SkillCardHud::of(main())->busy = kind;
-    tap("HUD_01", "scroll_btn_point_badge"), pass(0.5);
+    tap("HUD_01", "scroll_btn_point_badge");
+    pass(0.5);
     EXPECT_EQ(shown("INGAME_ALERT_TREASURE_ISLAND").alive(), kind == SkillCardHud::EType::Skill);
   }
 }
@@ -44,13 +51,19 @@ TEST_F(TokensForCities, AFreezeIsRefusedWithAWordWhileACardIsAimed) {
 TEST_F(TokensForCities, ATicketIsSoldOnlyOnceItHasACity) {
   beginTurn("131", "USE_CIRCUS_TICKET");
   const bool isBlue = player(1).PlayInfo()._orderNum % 2 == 0;
-  tap("btn_theme"), pass(0.5), picture("circus_ticket");
+  tap("btn_theme");
+  pass(0.5);
+  picture("circus_ticket");
   EXPECT_TRUE(plays("Circus_ticketing", isBlue ? "state_1" : "state_3"));
-  SkillCardHud::of(main())->HudVisible(true), pass(0.2);  // as when another window has had the screen
+  SkillCardHud::of(main())->HudVisible(true);
+  pass(0.2);  // as when another window has had the screen
   EXPECT_FALSE(shown("Circus_ticketing"));
   EXPECT_THAT(requests(), ElementsAre(HasSubstr("SELECT_CIRCUS"), HasSubstr("CANCEL_SELECT_CIRCUS")));
 
-  tap("btn_theme"), pass(0.5), tapBlock(2), pass(0.2);
+  tap("btn_theme");
+  pass(0.5);
+  tapBlock(2);
+  pass(0.2);
   EXPECT_TRUE(plays("Circus_ticketing", isBlue ? "state_2" : "state_4"));
   EXPECT_TRUE(plays("parts_tiket_in", "ingame_circus_tiket_build"));
 }

@@ -41,7 +41,10 @@ struct ThemeForms : ScriptedMatch {
               sent.push_back(value);
             }};
   }
-  void press(std::string_view name, std::string_view path = "") { pass(0.4), tap(name, path); }
+  void press(std::string_view name, std::string_view path = "") {
+    pass(0.4);
+    tap(name, path);
+  }
   std::string textOf(std::string_view name, std::string_view path) const {
     return shown(name, path) ? shown(name, path)->get<widget::Label>()->text() : "?";
   }
@@ -49,7 +52,8 @@ struct ThemeForms : ScriptedMatch {
     contents.title = "Things";
     contents.items = [count] { return sampleOptions(count); };
     contents.use.send = [this](int32_t value, Aim aim) {
-      sent.push_back(value), sent.push_back(aim.blockId);
+      sent.push_back(value);
+      sent.push_back(aim.blockId);
     };
     const auto button = ThemeButton::add(stage(), 1, "theme/potion");
     button->setCount(3);
@@ -70,16 +74,21 @@ TEST_F(ThemeForms, AChoiceIsAnsweredOnceAndNeverWithALockedOption) {
   Choice choice = choiceOf(4);
   choice.staysUntilAnnounced = true;
   ASSERT_TRUE(popup().offer(1, choice));
-  press("option_1"), pass(0.4), picture("theme_choice");
+  press("option_1");
+  pass(0.4);
+  picture("theme_choice");
   EXPECT_EQ(textOf("THEME_CHOICE", "main/hint"), "You have none left.");
-  press("option_3"), press("option_2"), pass(3);
+  press("option_3");
+  press("option_2");
+  pass(3);
   EXPECT_THAT(sent, ElementsAre(12));
   ASSERT_TRUE(shown("THEME_CHOICE"));
 
   popup().askAgain();
   press("option_2");
   EXPECT_THAT(sent, ElementsAre(12, 11));
-  main().start(popup().announce(11)), pass(1.5);
+  main().start(popup().announce(11));
+  pass(1.5);
   EXPECT_FALSE(shown("THEME_CHOICE"));
 
   popup().offer(1, choice);
@@ -97,8 +106,10 @@ TEST_F(ThemeForms, TheTimeOutAnswersByItsRuleAndNotAsLastTime) {
                {AtTimeOut::nothing, 1, -1}};
   for (const auto& [rule, preselected, answer] : cases) {
     Choice choice = choiceOf(2);
-    choice.atTimeOut = rule, choice.preselected = preselected;
-    popup().offer(1, choice), pass(4.5);
+    choice.atTimeOut = rule;
+    choice.preselected = preselected;
+    popup().offer(1, choice);
+    pass(4.5);
     EXPECT_THAT(std::exchange(sent, {}), ElementsAre(answer));
     EXPECT_FALSE(shown("THEME_CHOICE"));
   }
@@ -111,22 +122,35 @@ TEST_F(ThemeForms, AChoiceCanBeConfirmedInTwoStepsOrDeclined) {
   first.needsConfirming = first.mayDecline = true;
   first.seconds = 10;
   first.hint = "Take one of them.";
-  first.extraText = "Others", first.extra = [this] { sent.push_back(0); };
-  first.leadsOn = [&](int32_t) { return many.turnPage(second), true; };
+  first.extraText = "Others";
+  first.extra = [this] { sent.push_back(0); };
+  first.leadsOn = [&](int32_t) {
+    many.turnPage(second);
+    return true;
+  };
   many.offer(1, first);
-  press("btn_confirm"), press("option_5"), picture("theme_choice_of_six");
+  press("btn_confirm");
+  press("option_5");
+  picture("theme_choice_of_six");
   EXPECT_FALSE(areHandsFree(main()));
-  press("btn_extra"), press("btn_confirm"), press("option_2"), pass(1.5);
+  press("btn_extra");
+  press("btn_confirm");
+  press("option_2");
+  pass(1.5);
   EXPECT_THAT(sent, ElementsAre(0, 11));
   EXPECT_TRUE(areHandsFree(main()));
-  many.offer(1, first), press("btn_close"), pass(1);
+  many.offer(1, first);
+  press("btn_close");
+  pass(1);
   EXPECT_THAT(sent, ElementsAre(0, 11, -1));
 }
 
 TEST_F(ThemeForms, WhoHasLeftIsAskedNoMore) {
   testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_NATIONAL_WAR_TEAM;  // its result is shown at once
-  popup().offer(1, choiceOf(2)), pass(0.5);
-  play("EXIT_PLAY userId=1 playResult._playerId=1"), pass(0.5);
+  popup().offer(1, choiceOf(2));
+  pass(0.5);
+  play("EXIT_PLAY userId=1 playResult._playerId=1");
+  pass(0.5);
   EXPECT_FALSE(shown("THEME_CHOICE"));
   EXPECT_FALSE(popup().offer(1, choiceOf(2)));
   pass(6);
@@ -136,9 +160,11 @@ TEST_F(ThemeForms, WhoHasLeftIsAskedNoMore) {
 TEST_F(ThemeForms, AnAnsweredChoiceLetsTheNextOfferIn) {
   Choice choice = choiceOf(2);
   choice.popupType = INGAME_POPUP_TYPE::DICE_FUNK_SELECT;  // nothing else opens until it is decided
-  popup().offer(1, choice), press("option_2");
+  popup().offer(1, choice);
+  press("option_2");
   ASSERT_THAT(sent, ElementsAre(11));
-  send("BUYOUT playerID=1 blockId=8"), pass(2);
+  send("BUYOUT playerID=1 blockId=8");
+  pass(2);
   EXPECT_FALSE(shown("THEME_CHOICE"));
   EXPECT_TRUE(shown("INGAME_POPUP_ACQUIRING"));
   EXPECT_TRUE(shown("img_blackbox"));
@@ -147,15 +173,19 @@ TEST_F(ThemeForms, AnAnsweredChoiceLetsTheNextOfferIn) {
 TEST_F(ThemeForms, TheBoardStaysDarkBehindAChoiceWhenTheQuestionWhetherToLeaveCloses) {
   popup().offer(1, choiceOf(2));
   const auto question = ingame_popup_manager::of(main()).Show(INGAME_POPUP_TYPE::EXIT);
-  pass(0.5), question->Cancel(), pass(0.5);
+  pass(0.5);
+  question->Cancel();
+  pass(0.5);
   EXPECT_TRUE(shown("THEME_CHOICE") && shown("img_blackbox"));
-  press("option_2"), pass(1.5);
+  press("option_2");
+  pass(1.5);
   EXPECT_FALSE(shown("THEME_CHOICE") || shown("img_blackbox"));
 }
 
 TEST_F(ThemeForms, TheOthersWatchAndCannotAnswer) {
   Choice choice = choiceOf(2);
-  choice.isWatched = true, choice.waiting = "Bo is choosing",
+  choice.isWatched = true;
+  choice.waiting = "Bo is choosing";
   choice.alert = "INGAME_STATUS_ALERT_SKILL_WAITING";
   EXPECT_FALSE(popup().offer(2, choice));
   press("option_2");
@@ -168,7 +198,8 @@ TEST_F(ThemeForms, TheOthersWatchAndCannotAnswer) {
   EXPECT_FALSE(shown("INGAME_STATUS_ALERT_SKILL_WAITING"));
 
   choice.isWatched = false;
-  popup().offer(2, choice), pass(0.5);
+  popup().offer(2, choice);
+  pass(0.5);
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=19 diceNum=2 diceId=1\nwait 1");
   EXPECT_TRUE(shown("THEME_WAITING")) << "the offer lasts into the turn of who chooses";
   play("GIVE_TURN playerID=2 toId=2 remainedCycle=18 diceNum=2 diceId=1\nwait 1");
@@ -179,12 +210,17 @@ TEST_F(ThemeForms, APanelIsUsedOnceATurn) {
   const auto panel = panelOf({.status = panelStatuses("USING", "CLOSE"), .use = {.isOncePerTurn = true}}, 4);
   pass(0.1);
   EXPECT_TRUE(shown("THEME_BUTTON", "face/on"));
-  press("btn_theme"), pass(0.5), picture("theme_panel");
+  press("btn_theme");
+  pass(0.5);
+  picture("theme_panel");
   EXPECT_TRUE(shown("lock_roll"));
-  press("option_1"), press("THEME_PANEL", "window/main/btn_use");
+  press("option_1");
+  press("THEME_PANEL", "window/main/btn_use");
   EXPECT_EQ(textOf("THEME_PANEL", "window/main/refusal"), "You have none left.");
-  press("option_4"), press("THEME_PANEL", "window/main/btn_use"), tap("THEME_PANEL", "window/main/btn_use"),
-      pass(1);
+  press("option_4");
+  press("THEME_PANEL", "window/main/btn_use");
+  tap("THEME_PANEL", "window/main/btn_use");
+  pass(1);
   EXPECT_THAT(sent, ElementsAre(13, -1));
   EXPECT_THAT(requests(), ElementsAre(HasSubstr("USING"), HasSubstr("CLOSE")));
   EXPECT_TRUE(!shown("lock_roll") && shown("THEME_BUTTON", "face/off"));
@@ -202,14 +238,18 @@ TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
            .script = [](int32_t) { return std::vector<SKILL_SCRIPT>{{"select", {"my", "city", "pick"}}}; },
            .pick = [] { return picks::ofItem(SkillCardHud::EType::MagicCard); }}},
       6);
-  press("btn_theme"), pass(0.5), picture("theme_panel_of_six");
+  press("btn_theme");
+  pass(0.5);
+  picture("theme_panel_of_six");
   play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1");
   EXPECT_FALSE(panel->isOpen());
 
   play(
       "GIVE_TURN playerID=1 toId=1 remainedCycle=19 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 "
       "bIs=false\nwait 2");
-  press("btn_theme"), press("THEME_PANEL_MANY", "window/main/btn_use"), pass(1);
+  press("btn_theme");
+  press("THEME_PANEL_MANY", "window/main/btn_use");
+  pass(1);
   ASSERT_TRUE(shown("btn_SkillCancel"));
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=19 diceNum=2 diceId=1\nwait 0.2");
   tapBlock(2);
@@ -219,7 +259,8 @@ TEST_F(ThemeForms, APanelAndItsAimEndWhenTheServerGoesOn) {
 }
 
 TEST_F(ThemeForms, NothingStaysLockedWhenTheMatchIsShownAnew) {
-  panelOf({}, 2), press("btn_theme");
+  panelOf({}, 2);
+  press("btn_theme");
   play("anew\nPAUSE_TURN playerID=1 bIs=false\nwait 0.5");
   EXPECT_FALSE(shown("lock_roll") || main().notes<MatchHolds>().isMapPanelOpen);
   popup().offer(1, choiceOf(2));
@@ -235,9 +276,13 @@ TEST_F(ThemeForms, OneBlockIsPickedAmongThoseWithoutTheBuff) {
                          .status = "SELECT_ICE_TARGET_CITY",
                          .prompt = "aim_choose_block"};
   play("ADD_BUFF_TO_BLOCK playerID=1 blockID=2 buffType=573 causeType=930001 turnCount=2");
-  main().start(pick(freeze)), pass(0.3);
+  main().start(pick(freeze));
+  pass(0.3);
   EXPECT_TRUE(shown("select_target_alert") && shown("lock_roll"));
-  tapBlock(2), tapBlock(5), tapBlock(8), pass(0.2);
+  tapBlock(2);
+  tapBlock(5);
+  tapBlock(8);
+  pass(0.2);
   EXPECT_THAT(sent, ElementsAre(8));
   EXPECT_THAT(requests(), ElementsAre(HasSubstr("SELECT_ICE_TARGET_CITY")));
   EXPECT_FALSE(shown("select_target_alert") || shown("lock_roll"));
@@ -247,9 +292,11 @@ TEST_F(ThemeForms, OneBlockIsPickedAmongThoseWithoutTheBuff) {
 
 TEST_F(ThemeForms, AScrollIsPutAwayByItsOwnButtonAndABadgeRunsOut) {
   main().start(aim(picks::ofQuestScroll(main())));
-  press("btn_ScrollCancel"), pass(0.2);
+  press("btn_ScrollCancel");
+  pass(0.2);
   EXPECT_FALSE(shown("btn_ScrollCancel") || shown("lock_roll"));
-  main().start(aim(picks::ofBadge())), pass(1);
+  main().start(aim(picks::ofBadge()));
+  pass(1);
   EXPECT_THAT(sent, ElementsAre(-2, -1));  // this map gives no time for a block
 }
 

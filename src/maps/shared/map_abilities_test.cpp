@@ -27,8 +27,11 @@ struct MapAbilities : ScriptedMatch {
     DataManager::get()._mapAbilityInfoMap.afterReading([=](std::vector<MAP_ABILITY_INFO>& rows) {
       rows = {MAP_ABILITY_INFO()};
       MAP_ABILITY_INFO& row = rows.front();
-      row.conditionType = condition, row.conditionValue1 = 2;
-      row.scriptList = parseScripts(script), row.nameIndex = "tarot_sun", row.descIndex = description;
+      row.conditionType = condition;
+      row.conditionValue1 = 2;
+      row.scriptList = parseScripts(script);
+      row.nameIndex = "tarot_sun";
+      row.descIndex = description;
     });
     begin("room seats=2 mapID=" + std::to_string(100 + map));
   }
@@ -45,10 +48,13 @@ struct MapAbilities : ScriptedMatch {
     return thing && thing->get<engine::ClipPlayer>() && thing->get<engine::ClipPlayer>()->playing(clip);
   }
   std::string commonToast(const std::string& line) {
-    send("SHOW_POPUP " + line), pass(0.5);
+    send("SHOW_POPUP " + line);
+    pass(0.5);
     const auto label = shown("INGAME_ALERT_TREASURE_ISLAND", "main/text_sub");
     const std::string said = label ? label->get<widget::Label>()->text() : "";
-    settle(), pass(2.5), MatchToasts::of(main()).CloseToast();
+    settle();
+    pass(2.5);
+    MatchToasts::of(main()).CloseToast();
     return said;
   }
   MapPhase& phase() const { return main().notes<MapPhase>(); }
@@ -69,7 +75,8 @@ TEST_P(MapPhases, ChangeTheBackgroundForGood) {
   EXPECT_TRUE(plays(stage()._goMapBG, idle));
   EXPECT_FALSE(MatchToasts::of(main()).IsActiveMapAbilityToastPopup());
   EXPECT_TRUE(SoundManager::GetSound(true).LastInfo().isNext || map == MAT_MAGIC_GIRL);
-  play("anew"), pass(3);
+  play("anew");
+  pass(3);
   EXPECT_TRUE(plays(stage()._goMapBG, idle));
 }
 
@@ -96,7 +103,8 @@ TEST_F(MapAbilities, MakeTheSpringBoilThoughItLooksTheSameAfterwards) {
 
 TEST_F(MapAbilities, RaiseAllTollsOnlyByWhatIsTold) {
   beginWith(MAT_4TH, 50, "buff(9)");
-  fire("arg2=1 arg3=150"), fire("arg2=0 arg3=0");
+  fire("arg2=1 arg3=150");
+  fire("arg2=0 arg3=0");
   EXPECT_TRUE(phase().IsNextMapPhase());
   EXPECT_EQ(main()._multiplyBlockDefaultToll, 150);
 }
@@ -106,13 +114,17 @@ TEST_F(MapAbilities, NameTheRulerOnceThereIsOne) {
   EXPECT_EQ(fire("arg2=-1 arg3=-1"), text::of("tarot_sun_desc"));
   fire("arg2=1 arg3=2");
   EXPECT_EQ(fire("arg2=-1 arg3=-1"), text::of("rebels_phase_alert_desc"));
-  send("SHOW_POPUP popupType=0 arg1=1 arg2=-1 arg3=-1"), pass(1), picture("toast_of_the_rebels");
+  send("SHOW_POPUP popupType=0 arg1=1 arg2=-1 arg3=-1");
+  pass(1);
+  picture("toast_of_the_rebels");
 }
 
 TEST_F(MapAbilities, BringNightToTheDesertsStartAndPrison) {
   beginWith(MAT_DESERT, 70, "buff(9)");
   play("MOVE_TO_BLOCK playerID=2 blockID=6 causeType=-1");
-  fire("arg2=1"), pass(2), picture("desert_night");
+  fire("arg2=1");
+  pass(2);
+  picture("desert_night");
   EXPECT_EQ(phase().currentMapPhase, 0);
   EXPECT_TRUE(shown("GameObject_night") && shown("INGAME_OBJECT_PRISON_FRONT_night"));
   EXPECT_FALSE(shown("GameObject_day") || shown("INGAME_OBJECT_PRISON_BACK_day"));
@@ -128,10 +140,13 @@ TEST_F(MapAbilities, SendThePiratesOnlyWhileAnOpponentCanGain) {
   beginWith(MAT_NAVY, 1, "buff(5)");
   send("APPLY_START_ITEM");
   ASSERT_TRUE(passUntil([this] { return shown("INGAME_STATUS_ALERT_PIRATE").alive(); }));
-  pass(0.8), picture("navy_opens"), settle();
+  pass(0.8);
+  picture("navy_opens");
+  settle();
   const auto ship = partOfFirst(stage(), BoardBlock::BT_BAD_CROSS, "block_ani/pirate_block");
   EXPECT_TRUE(plays(ship, "ingame_event_map_pirate_block_idle"));
-  send("SHOW_POPUP playerID=1 popupType=0 arg1=1"), pass(0.2);
+  send("SHOW_POPUP playerID=1 popupType=0 arg1=1");
+  pass(0.2);
   EXPECT_TRUE(plays(ship, "ingame_event_map_pirate_block_use"));
   play("SET_MAP_ABILITY_GRADE targetPlayerID=2 grade=2");
   EXPECT_EQ(fire(), text::of("pirate_curse_max"));
@@ -171,7 +186,9 @@ TEST_F(MapAbilities, AreToldInTheWordsOfTheirKind) {
       {"popupType=8", "masq_select_cant2"}};
   for (const auto& [line, key] : cases) EXPECT_EQ(commonToast(line), text::of(key)) << line;
 
-  send("SHOW_POPUP popupType=6 arg1=1"), pass(0.5), picture("hack");
+  send("SHOW_POPUP popupType=6 arg1=1");
+  pass(0.5);
+  picture("hack");
   EXPECT_TRUE(shown("INGAME_POPUP_TOAST_SUCCESS_CYBERPUNK", "main/purple"));
   EXPECT_FALSE(shown("INGAME_POPUP_TOAST_SUCCESS_CYBERPUNK", "main/pink"));
   play("SHOW_POPUP popupType=3 arg1=-1 arg2=1");
@@ -246,7 +263,12 @@ TEST_F(MapAbilities, KeepATarotOffCitiesThatHaveAllTheirSigns) {
                       },
                       NetworkProcess::Send_CG_SELECT_FOUR_TAROT};
   main().start(offerCards(main(), deck, 1, {5, 6}));
-  pass(0.5), tap("option_2"), pass(1.5), tapBlock(2), tapBlock(8), pass(0.2);
+  pass(0.5);
+  tap("option_2");
+  pass(1.5);
+  tapBlock(2);
+  tapBlock(8);
+  pass(0.2);
   EXPECT_THAT(requests().back(), HasSubstr("fourTarotID=6 targetBlockID=8"));
 }
 

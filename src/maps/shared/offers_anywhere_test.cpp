@@ -16,7 +16,8 @@ INSTANTIATE_TEST_SUITE_P(
 TEST_P(OfferAnywhere, IsAnsweredOnAMapWithoutAThemeOfItsOwn) {
   begin("room seats=2\nGIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false");
   requests();
-  play(GetParam().message), pass(14);
+  play(GetParam().message);
+  pass(14);
   EXPECT_THAT(requests(), testing::ElementsAre(testing::HasSubstr(GetParam().answer)));
 }
 

@@ -74,7 +74,8 @@ TEST_F(MapScenery, ABlockChangesAtOnceAndItsSignAfterAFlash) {
 TEST_F(MapScenery, SpiritsComeForFourSeconds) {
   begin("room mapID=109");
   stage().start(GhostCityChangeMapBG(stage()));
-  pass(2), picture("ghost_city_change");
+  pass(2);
+  picture("ghost_city_change");
   EXPECT_TRUE(plays("event_back", "monster_change"));
   pass(2.2);
   EXPECT_TRUE(plays("event_back", "monster_change_end"));
@@ -85,7 +86,8 @@ TEST_F(MapScenery, TheCastleRattlesItsChainAndTheCameraComesBack) {
   const auto camera = engine::Camera::ofLayer(stage()._goMapBG->layer());
   const float size = camera->size;
   stage().start(CastleChangeMapBG(stage()));
-  pass(2), picture("castle_change");
+  pass(2);
+  picture("castle_change");
   EXPECT_TRUE(shown("eff_event") && plays("chain", "chain_skill"));
   EXPECT_GT(std::abs(camera->size - size), 0.05);
   pass(3);
@@ -97,7 +99,8 @@ TEST_F(MapScenery, PortalsFollowDayAndNight) {
   begin("room mapID=132");
   for (const auto& [isNight, portal] : {std::pair(true, "block_black"), std::pair(false, "block_gold")}) {
     stage().start(RpgChangeMapBG(stage(), isNight));
-    pass(3), picture(std::string("rpg_") + portal);
+    pass(3);
+    picture(std::string("rpg_") + portal);
     EXPECT_THAT(pictureOn(21, "sprite/block_blue"), EndsWith(portal));
   }
 }
@@ -107,7 +110,9 @@ TEST_F(MapScenery, TheOctopusBlowsTheBubbleBeforeItIsThere) {
   send("ADD_BUFF_TO_BLOCK blockID=14 buffType=551 triggerPlayerID=1 turnCount=2");
   EXPECT_TRUE(passUntil([&] { return plays("P_Octopus", "gimmick"); }, 10));
   EXPECT_FALSE(shown("BUBBLE"));
-  settle(), pass(1), picture("aqua_bubble");
+  settle();
+  pass(1);
+  picture("aqua_bubble");
   EXPECT_TRUE(shown("BUBBLE") && plays("P_Octopus", "idle"));
   play(
       "GIVE_TURN toId=2 remainedCycle=10 diceNum=2\nADD_BUFF_TO_BLOCK blockID=13 buffType=551 "
@@ -132,7 +137,8 @@ TEST_F(MapScenery, TentsGrowWithTheirSide) {
   EXPECT_TRUE(tent(own)->playing("ingame_object_circus_level2_in"));
   EXPECT_FALSE(tent(30 - own)->playing("ingame_object_circus_level2_in"));
   for (const int32_t city : {7, 8, 10, 11, 13, 14}) block(city).SetOwner(1);
-  pass(0.5), picture("circus_highest");
+  pass(0.5);
+  picture("circus_highest");
   EXPECT_TRUE(shown(own == 9 ? "eff_Circus_maxLv_B" : "eff_Circus_maxLv_R"));
 }
 

@@ -236,7 +236,10 @@ engine::Routine ThemePanel::use() {
   if (target) {
     isUsed_ = true;
     contents_.use.send(value, *target);
-    if (button_) button_->flash(), button_->awaitAnswer();
+    if (button_) {
+      button_->flash();
+      button_->awaitAnswer();
+    }
   }
   tell(target ? Step::used : Step::givenUp);
   giveScreenBack();

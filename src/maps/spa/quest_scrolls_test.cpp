@@ -22,7 +22,8 @@ TEST_F(QuestScroll, StaysShutWhileTheServerPlays) {
   play("SELECT_QUEST_NOTICE playerID=1 _selectQuestIndex=1 _selectQuestState=1 _pivotCount=3\nwait 1");
   for (const bool isAutoPlay : {true, false}) {
     main().IsAutoPlay = isAutoPlay;
-    tap("HUD_01", "scroll_btn_point_badge/INGAME_BTN_SCROLL/face/btn_theme"), pass(0.3);
+    tap("HUD_01", "scroll_btn_point_badge/INGAME_BTN_SCROLL/face/btn_theme");
+    pass(0.3);
     EXPECT_EQ(shown("INGAME_quest_scroll_select", "window").alive(), !isAutoPlay);
   }
 }

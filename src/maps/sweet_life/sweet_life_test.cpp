@@ -13,7 +13,8 @@ TEST_F(SweetChoice, TheHandComesBackAfterItUnlessTheServerPlays) {
   const auto isHandShown = [this] { return SkillCardHud::of(main())->cards().at(0)->object().active(); };
   for (const bool isAuto : {false, true}) {
     ASSERT_TRUE(isHandShown());
-    play("SELECT_SUGAR_HIGH playerID=1 _sugarHighSelect=5,5"), pass(1);
+    play("SELECT_SUGAR_HIGH playerID=1 _sugarHighSelect=5,5");
+    pass(1);
     EXPECT_FALSE(isHandShown());
     if (isAuto) play("AUTO_PLAY playerID=1 on=1");
     ASSERT_TRUE(passUntil([this] { return !shown("INGAME_POPUP_SWEETY_SELECT"); }));

@@ -52,7 +52,8 @@ TEST_F(Wedding, TheBouquetIsTakenWhenThePieceComesByOrNeverWill) {
 TEST_F(Wedding, TheBouquetsCountGoesOnWhileNobodyIsToldOfIt) {
   begin("room seats=3 mapID=148 views=0\nGIVE_TURN toId=2 remainedCycle=20 diceNum=2");
   Bouquet& bouquet = main().state<WeddingModel>().bouquet;
-  bouquet.AttachToPlayer(2), bouquet.ActiveCount = 12;
+  bouquet.AttachToPlayer(2);
+  bouquet.ActiveCount = 12;
   play("GIVE_TURN playerID=2 toId=3 remainedCycle=20 diceNum=2");
   EXPECT_EQ(bouquet.ActiveCount, 12);
   play("snapshot remainedCycle=18\nGIVE_TURN playerID=1 toId=2 remainedCycle=18 diceNum=2");

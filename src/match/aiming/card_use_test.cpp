@@ -57,7 +57,10 @@ struct CardInPlay : ScriptedCards {
     pass(0.8);
     tap("btn_use");
   }
-  void use(size_t place) { pressUse(place), pass(1.5); }
+  void use(size_t place) {
+    pressUse(place);
+    pass(1.5);
+  }
   std::vector<int32_t> seen() const {
     std::vector<int32_t> ids;
     for (const auto& card : hand().cards())
@@ -74,7 +77,8 @@ struct CardInPlay : ScriptedCards {
     const ingame_character& piece = *stage().GetIngameCharacter(playerID);
     const engine::Vec3 belly = placeOfFigure(piece) + engine::Vec3{0, 0.4f, 0};
     const engine::Vec2 spot(engine::Camera::ofLayer(piece.object().layer())->worldToScreen(belly));
-    engine::Input::get().touch(0, spot, phase), frame();
+    engine::Input::get().touch(0, spot, phase);
+    frame();
   }
   bool isCandidate(int64_t playerID) const {
     return stage().GetHUD(playerID)->find("select_target")->active();
@@ -84,7 +88,10 @@ struct CardInPlay : ScriptedCards {
     aim = co_await main().object().get<TargetPicker>()->pick(parseScripts(script), options);
     ++answers;
   }
-  void pick(std::string script, PickOptions options = {}) { main().start(ask(script, options)), pass(0.4); }
+  void pick(std::string script, PickOptions options = {}) {
+    main().start(ask(script, options));
+    pass(0.4);
+  }
   std::optional<Aim> aim;
   int answers = 0;
 };
@@ -128,12 +135,17 @@ TEST_F(CardInPlay, ATapOnThePromptPicksNoBlockBelowIt) {
 }
 
 TEST_F(CardInPlay, FurtherTapsOnItsButtonPickNoBlockBelowIt) {
-  hand().cards().at(1)->VisibleSkillCard(), pass(0.8);
+  hand().cards().at(1)->VisibleSkillCard();
+  pass(0.8);
   util::TransToUIWorldPoint(*shown("btn_use"), *stage().GetRegion(2)->findDeep("touch"));
-  for (int taps = 0; taps < 5; ++taps) tapBlock(2), pass(0.2);
+  for (int taps = 0; taps < 5; ++taps) {
+    tapBlock(2);
+    pass(0.2);
+  }
   EXPECT_THAT(framed(), ElementsAre(2, 14));
   EXPECT_THAT(decisions(), IsEmpty());
-  pass(0.2), tapBlock(2);
+  pass(0.2);
+  tapBlock(2);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetBlockID=2")));
 }
 
@@ -154,11 +166,15 @@ TEST_F(ScriptedCards, EachSaysWhatIsChosenAndWhatThatDoes) {
     SCOPED_TRACE(one.card);
     handOf(main(), 1).cards = {bringIntoPlay(main(), {.skillId = one.card})};
     play("anew\n" + ownTurn());
-    hand().cards().at(0)->VisibleSkillCard(), pass(0.5), tap("btn_use"), pass(1.5);
+    hand().cards().at(0)->VisibleSkillCard();
+    pass(0.5);
+    tap("btn_use");
+    pass(1.5);
     EXPECT_EQ(textOf("select_target_alert", "Label"), one.prompt);
     EXPECT_THAT(textOf("select_target_alert", "effect/txt_effect"), HasSubstr(one.effect));
     picture(text::format("card_{0}", one.card));
-    tap("btn_SkillCancel"), pass(1);
+    tap("btn_SkillCancel");
+    pass(1);
     EXPECT_FALSE(shown("select_target_alert"));
   }
 }
@@ -177,7 +193,8 @@ TEST_F(CardInPlay, IsPutBackOnceTheMatchIsOver) {
       "PAUSE_TURN playerID=1 bIs=false\nGAME_END roomInitPlaySuccess=true "
       "playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=true "
       "playResultInfoList[1]._playerId=2");
-  pass(1), picture("aiming_at_the_end");
+  pass(1);
+  picture("aiming_at_the_end");
   EXPECT_THAT(framed(), IsEmpty());
   EXPECT_EQ(darkBlocks(), 0);
   for (const char* part :
@@ -189,7 +206,8 @@ TEST_F(CardInPlay, IsAimedAtCitiesThatCantChangeWhenItDoesMoreThanChangeThem) {
   play("CHANGE_BLOCK_GRADE playerID=2 blockID=2 grade=1 causeType=-1\nwait 1");
   use(1);
   EXPECT_THAT(framed(), ElementsAre(14)) << "the other one can't become lower";
-  tap("btn_SkillCancel"), pass(1);
+  tap("btn_SkillCancel");
+  pass(1);
   edit(*HeldCard{6}.row()->scriptListWhenUseSkill).push_back(parseScripts("changeOwner(1)").front());
   use(1);
   EXPECT_THAT(framed(), ElementsAre(2, 14));
@@ -209,7 +227,8 @@ TEST_F(CardInPlay, IsAimedAtAPlayer) {
 TEST_F(CardInPlay, IsNoLongerAimedAtWhoIsOutMeanwhile) {
   use(0);
   ASSERT_TRUE(isCandidate(2) && isCandidate(3) && isCandidate(4));
-  play("BANKRUPT playerID=3\nwait 4"), picture("aims_at_who_is_left");
+  play("BANKRUPT playerID=3\nwait 4");
+  picture("aims_at_who_is_left");
   EXPECT_TRUE(isCandidate(2) && !isCandidate(3) && isCandidate(4));
   play("BANKRUPT playerID=2\nBANKRUPT playerID=4\nwait 4");
   EXPECT_FALSE(isCandidate(2) || isCandidate(4) || shown("select_target_alert"));
@@ -217,7 +236,9 @@ TEST_F(CardInPlay, IsNoLongerAimedAtWhoIsOutMeanwhile) {
 
 TEST_F(CardInPlay, IsAimedAtAPlayersFigureAsWellAsAtTheirPanel) {
   play("MOVE_TO_BLOCK playerID=3 causeType=-1 blockID=9\nwait 3");
-  use(0), pass(0.5), picture("aims_at_a_figure");
+  use(0);
+  pass(0.5);
+  picture("aims_at_a_figure");
   const auto tapFigure = [this](int64_t id) {
     for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) touchFigure(id, phase);
   };
@@ -230,11 +251,15 @@ TEST_F(CardInPlay, IsAimedAtAPlayersFigureAsWellAsAtTheirPanel) {
 
 TEST_F(CardInPlay, AFingerThatIsDownAsAChoiceOpensChoosesNobody) {
   touchFigure(3, engine::TouchPhase::began);
-  pick("select(enemy,char,pick)"), pass(1);
+  pick("select(enemy,char,pick)");
+  pass(1);
   ASSERT_TRUE(isCandidate(3));
-  touchFigure(3, engine::TouchPhase::ended), pass(0.5);
+  touchFigure(3, engine::TouchPhase::ended);
+  pass(0.5);
   EXPECT_EQ(answers, 0);
-  touchFigure(3, engine::TouchPhase::began), touchFigure(3, engine::TouchPhase::ended), pass(0.5);
+  touchFigure(3, engine::TouchPhase::began);
+  touchFigure(3, engine::TouchPhase::ended);
+  pass(0.5);
   EXPECT_EQ(aim, (Aim{-1, 3}));
   EXPECT_FALSE(shown("INGAME_POPUP_BLOCK_INFO"));
 }
@@ -244,7 +269,8 @@ TEST_F(CardInPlay, ShowsTheNamesOfWhoMayBeChosenBesideTheButton) {
   engine::Screen::resize(1600, 720);
   for (const int block : {1, 2, 22, 23}) {
     play(text::format("MOVE_TO_BLOCK playerID=2 causeType=-1 blockID={0}\nwait 2\n", block) + ownTurn());
-    use(0), pass(0.5);
+    use(0);
+    pass(0.5);
     const widget::Bounds button = widget::worldBounds(*shown("btn_SkillCancel"));
     const auto name = stage().GetCharAlert(2)->CurAlert(1);
     ASSERT_TRUE(name && name->active()) << block;
@@ -252,7 +278,8 @@ TEST_F(CardInPlay, ShowsTheNamesOfWhoMayBeChosenBesideTheButton) {
     EXPECT_FALSE(text.min.x < button.max.x && text.max.x > button.min.x && text.min.y < button.max.y &&
                  text.max.y > button.min.y)
         << block;
-    tap("btn_SkillCancel"), pass(1);
+    tap("btn_SkillCancel");
+    pass(1);
   }
 }
 
@@ -347,9 +374,11 @@ TEST_F(CardInPlay, IsNoLongerAimedOnceSomebodyElseDecides) {
   for (const auto& end : ends)
     for (const size_t place : {0, 1}) {
       SCOPED_TRACE(testing::Message() << end.by << ", card " << place);
-      play(ownTurn()), use(place);
+      play(ownTurn());
+      use(place);
       ASSERT_TRUE(hand().busy && (place == 0 ? isCandidate(2) : framed().size() == 2));
-      end.happens(), pass(0.5);
+      end.happens();
+      pass(0.5);
       EXPECT_FALSE(hand().busy || isCandidate(2) || hand().isCancelBarShown() ||
                    shown("select_target_alert"));
       EXPECT_THAT(framed(), IsEmpty());
@@ -366,7 +395,8 @@ TEST_F(CardInPlay, IsPutBackWhenTheServerGoesOnWithoutIt) {
   EXPECT_THAT(decisions(), IsEmpty());
 
   // A card that is sent too late is never answered. It can be used again on the next turn.
-  play(ownTurn(19)), use(2);
+  play(ownTurn(19));
+  use(2);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("skillIndex=2")));
   play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nwait 0.5\n" + ownTurn(19));
   EXPECT_THAT(seen(), ElementsAre(4, 6, 1));
@@ -428,11 +458,13 @@ TEST_F(CardInPlay, AMapsScriptHasItsOwnCancelBarAndMayBeTimed) {
   pick("select(forward,3,pick,block)", PickOptions::ofMapAbility(EType::Camp));
   EXPECT_EQ(answers, 1);
   EXPECT_THAT(framed(), ElementsAre(1, 2, 3));
-  tap("btn_SkillCancel"), frame();
+  tap("btn_SkillCancel");
+  frame();
   EXPECT_EQ(answers, 2);
   EXPECT_FALSE(aim);
   pick("select(forward,3,pick,block)", PickOptions::ofMapAbility(EType::Camp));
-  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
   EXPECT_EQ(answers, 3) << "by the back key";
 
   main()._isPausedTurn = true;
@@ -458,7 +490,8 @@ TEST_F(CardInPlay, AnotherPlayersCardAndSkillAreSeen) {
   EXPECT_TRUE(stage().GetHUD(3)->findDeep("eff_Target_hud")->active());
   EXPECT_THAT(textOf("INGAME_ALERT_ITEM_STATUS_SKILL_ABILITYBUFF", "text_02"), HasSubstr("5%"));
   picture("of_another");
-  settle(), pass(2);
+  settle();
+  pass(2);
   EXPECT_EQ(player(2).SkillCount(), 2);
 
   for (const std::string transforms : {"false", "true"}) {
@@ -518,7 +551,8 @@ TEST_F(CardInPlay, SomeKindsHaveEffectsOfTheirOwn) {
                {901, "eff_skill_target_block", stage().GetBlockEffect(14)}};
   main()._isPausedTurn = true;
   P_GC_USE_SKILLCARD p;
-  p.playerID = 2, p.targetBlockID = 14;
+  p.playerID = 2;
+  p.targetBlockID = 14;
   for (const auto& kind : kinds) {
     const engine::Pending shown = stage().start(playCardEffects(stage(), p, kind.type));
     EXPECT_TRUE(passUntil([&] { return kind.on->IsShown(0, kind.effect); }, 8)) << kind.effect;
@@ -537,7 +571,8 @@ TEST_F(CardInPlay, ATreasureShipTakesTheChargedTaxes) {
 TEST_F(CardInPlay, AnImprintMayPutACardIntoTheDeckFirst) {
   auto& tables = DataManager::get();
   auto& imprint = edit(*tables.ImprintMaterialInfos.begin());
-  imprint.rare = 3, imprint.abilityType = Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST;
+  imprint.rare = 3;
+  imprint.abilityType = Define::ABILITY_TYPE::ABILITY_IMPRINT_CHANGE_SKILLCARD_LIST;
   edit(tables._globalDataList[GLOBAL_DATA::SKILL_IMPRINT_DRAW_CARD_ID]).value = 24;
   const auto isDrawn = [&] {
     const auto cards = stage()._uiRoot->allInChildren<UIMessageSkillCard>(false);
@@ -554,12 +589,22 @@ struct OwnSkill : ScriptedCards {
     begin("room seats=2\nseat 1 _skillCount=1 " + equipment +
           "\nblock 7 owner=1 grade=1\nblock 2 owner=2 grade=2");
   }
-  void myTurn() { play(ownTurn()), requests(); }
-  void use(std::string_view button) {
-    tap(button, "ani_main/on/btn_character_skill"), pass(0.5);
-    tap("btn_use"), pass(1.5);
+  void myTurn() {
+    play(ownTurn());
+    requests();
   }
-  void useCard() { hand().cards().at(0)->VisibleSkillCard(), pass(0.5), tap("btn_use"), pass(1.5); }
+  void use(std::string_view button) {
+    tap(button, "ani_main/on/btn_character_skill");
+    pass(0.5);
+    tap("btn_use");
+    pass(1.5);
+  }
+  void useCard() {
+    hand().cards().at(0)->VisibleSkillCard();
+    pass(0.5);
+    tap("btn_use");
+    pass(1.5);
+  }
   bool isRollLocked() const { return stage()._diceControl->IsRollBtnLock; }
 };
 
@@ -571,7 +616,8 @@ TEST_F(OwnSkill, OfTheCharacterIsAimedCancelledRefusedAndUsed) {
   use(button);
   EXPECT_THAT(framed(), ElementsAre(2));
   picture("aims");
-  tap("btn_SkillCancel"), pass(0.6);
+  tap("btn_SkillCancel");
+  pass(0.6);
   picture("cancelled");
   EXPECT_FALSE(isRollLocked() || shown("btn_use"));
 
@@ -579,17 +625,22 @@ TEST_F(OwnSkill, OfTheCharacterIsAimedCancelledRefusedAndUsed) {
       ElementsAre(AllOf(HasSubstr("skillID=6"), HasSubstr("targetBlockID=2"), HasSubstr("isCharSkill=")));
   const std::string answer =
       "USE_SKILLCARD playerID=1 skillIndex=-1 skillId=6 targetBlockID=2 isCharSkill=true";
-  use(button), tapBlock(2);
+  use(button);
+  tapBlock(2);
   EXPECT_THAT(decisions(), asked);
   play(answer + " result=2\nwait 0.6");
-  use(button), tapBlock(2);
+  use(button);
+  tapBlock(2);
   EXPECT_THAT(decisions(), asked);
-  tap(button, "ani_main/on/btn_character_skill"), pass(0.5);
+  tap(button, "ani_main/on/btn_character_skill");
+  pass(0.5);
   EXPECT_TRUE(isRollLocked() && !shown("btn_use")) << "it has not been answered yet";
-  send(answer), pass(0.7);
+  send(answer);
+  pass(0.7);
   EXPECT_TRUE(shown("INGAME_ALERT_CHARACTER_SKILL"));
   picture("panel");
-  settle(), play("PAUSE_TURN playerID=1 bIs=false\nwait 1");
+  settle();
+  play("PAUSE_TURN playerID=1 bIs=false\nwait 1");
   picture("used");
   EXPECT_FALSE(isRollLocked() || hand().VisibleSkillCard() || hand().CurUseSkillCard);
   EXPECT_EQ(player(1).SkillCount(), 1);
@@ -612,7 +663,8 @@ TEST_F(OwnSkill, ThatIsLentIsUsedOnce) {
   picture("lent_skill_used");
   EXPECT_FALSE(isRollLocked());
   EXPECT_EQ(hand().GetSkillCount(), 1);
-  tap(button, "ani_main/on/btn_character_skill"), pass(0.3);
+  tap(button, "ani_main/on/btn_character_skill");
+  pass(0.3);
   EXPECT_FALSE(hand().VisibleSkillCard());
 }
 
@@ -628,7 +680,8 @@ TEST_F(OwnSkill, ThatHasExpiredAimsByItsWeakerScript) {
     testRoom().roomStartTime = start;
     useCard();
     EXPECT_EQ(framed().size(), cities);
-    tap("btn_SkillCancel"), pass(0.5);
+    tap("btn_SkillCancel");
+    pass(0.5);
   }
 }
 
@@ -639,7 +692,8 @@ TEST_F(OwnSkill, ThatCostsTheDiceControlAsksFirst) {
   useCard();
   EXPECT_THAT(framed(), IsEmpty());
   picture("asks");
-  tap("INGAME_POPUP_DICE_USE", "btn_ok"), pass(1.5);
+  tap("INGAME_POPUP_DICE_USE", "btn_ok");
+  pass(1.5);
   EXPECT_EQ(player(1).MicroCtrlValue, 0);
   tapBlock(2);
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("targetBlockID=2")));

@@ -22,7 +22,8 @@ struct HostedCards : Playing {
 
   void enter() {
     auto& cards = player().equip.skillList.skillList;
-    cards[0].iteminfo_skill_ID = push, cards[1].iteminfo_skill_ID = steadyHand,
+    cards[0].iteminfo_skill_ID = push;
+    cards[1].iteminfo_skill_ID = steadyHand;
     cards[2].iteminfo_skill_ID = gift;
     askForPracticeMatch();
     waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
@@ -112,7 +113,8 @@ TEST_F(HostedCards, TheAdviceServiceIsAskedOnlyWhereItIsNamed) {
 
 TEST_F(HostedCards, TheCharactersSkillWorksOnceBesideThem) {
   constexpr int32_t withAWalk = 2;
-  player().equip.character.hidden_card = withAWalk, player().equip.character.grade = 6;
+  player().equip.character.hidden_card = withAWalk;
+  player().equip.character.grade = 6;
   player().equip.character.exp = 1'000'000;
   edit(*tables().GetCharacterSkillInfoBySkillId(withAWalk)).charLevel = 0;
   enter();

@@ -54,7 +54,10 @@ TEST_F(BoardChoice, IsAnsweredWithNothingWhenTheTimeIsOver) {
 
 TEST_F(BoardChoice, TakesNoTapThatWasMeantForTheBlocksCard) {
   sitDown(6);
-  play("SELECT_TELEPORT_CITY playerID=1"), pass(0.1), tapBlock(10), pass(0.4);
+  play("SELECT_TELEPORT_CITY playerID=1");
+  pass(0.1);
+  tapBlock(10);
+  pass(0.4);
   EXPECT_THAT(decisions(), IsEmpty());
   tapBlock(10);
   EXPECT_THAT(decisions(), ElementsAre("CG_SELECT_TELEPORT_CITY _blockID=10"));
@@ -160,7 +163,10 @@ TEST_F(BoardChoice, AConcertIsGivenInAnOwnCity) {
 
 TEST_F(BoardChoice, AWeddingsGiftIsAnsweredOnlyWithABlock) {
   sitDown(48);
-  const auto ask = [&] { choice().Show(Packet_GC::GC_SELECT_BLOCK, 1, 1, 0, {}, 996001), pass(0.5); };
+  const auto ask = [&] {
+    choice().Show(Packet_GC::GC_SELECT_BLOCK, 1, 1, 0, {}, 996001);
+    pass(0.5);
+  };
   ask();
   picture("wedding");
   choice().Close();
@@ -175,10 +181,13 @@ TEST_F(BoardChoice, GoesOnWhenThePlayerDoesNotLeaveAfterAll) {
   sitDown(6);
   testRoom().playType = Define::PLAY_TYPE::PLAY_TYPE_AI_2;
   play("SELECT_BLOCK playerID=1 _ownerType=5 _selectType=1 _causeId=999300\nwait 0.5");
-  engine::Input::get().press(engine::Key::escape), pass(0.5);
-  tap("INGAME_POPUP_EXIT", "btn_cancel"), pass(1);
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
+  tap("INGAME_POPUP_EXIT", "btn_cancel");
+  pass(1);
   EXPECT_TRUE(ingame_popup_manager::of(main()).IsWaitingDecision());
-  tapBlock(8), pass(0.5);
+  tapBlock(8);
+  pass(0.5);
   EXPECT_FALSE(shown("INGAME_POPUP_BLOCK_INFO"));
   EXPECT_THAT(decisions(), ElementsAre(HasSubstr("SELECT_BLOCK")));
 }

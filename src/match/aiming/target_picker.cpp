@@ -54,7 +54,10 @@ int64_t tappedFigure(const MatchStage& stage) {
       const engine::Vec2 feet(camera->worldToScreen(placeOfFigure(*piece)));
       const float height = camera->worldToScreen(head->worldPosition()).y - feet.y;
       const float distance = (touch.position - feet - engine::Vec2(0, height / 2)).length() / height;
-      if (distance < nearest) nearest = distance, tapped = player->PlayerID();
+      if (distance < nearest) {
+        nearest = distance;
+        tapped = player->PlayerID();
+      }
     }
   }
   return tapped;

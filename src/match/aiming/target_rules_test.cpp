@@ -34,7 +34,9 @@ struct TargetTable : ScriptedMatch {
   }
   void lay(int32_t blockId, int32_t buffType, double value = 0, int64_t target = 0) {
     BUFF_INFO buff;
-    buff.buffType = buffType, buff.value = value, buff.targetPlayerId = target;
+    buff.buffType = buffType;
+    buff.value = value;
+    buff.targetPlayerId = target;
     block(blockId).GetBuffControl().AddBuff(buff);
   }
   void check(const std::vector<Case>& cases, Aim chosen = {}) {

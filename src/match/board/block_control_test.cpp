@@ -45,7 +45,8 @@ TEST_F(BuildingsOnTheBoard, WhoPassesTheStartSaysWhoseCitiesGrow) {
   send("PASS_START playerID=2 blockId=0\nMOVE_FORWARD playerID=2 step=3 fakeStep=3 causeType=-1");
   const auto mark = [this] { return shown("INGAME_STATUS_ALERT_PASS_START", "owner"); };
   ASSERT_TRUE(passUntil([&] { return mark().alive(); }));
-  pass(0.5), picture("start_passed");
+  pass(0.5);
+  picture("start_passed");
   EXPECT_EQ(mark()->get<widget::Sprite>()->name(), "owner_blue");
 }
 
@@ -95,7 +96,8 @@ TEST_F(BuildingsOnTheBoard, ATeamWithAllResortsOfThePiratesSeesTheLastTreasure) 
   for (const auto& [id, player] : {std::pair{3, 1}, {9, 2}, {15, 1}, {21, 2}})
     play("GET_BLOCK playerID=" + std::to_string(player) + " grade=" + std::to_string((id + 3) / 6) +
          " blockID=" + std::to_string(id) + "\nwait 1");
-  pass(2), picture("pirates_last_treasure");
+  pass(2);
+  picture("pirates_last_treasure");
   for (const int32_t id : {3, 9, 15, 21}) {
     EXPECT_EQ(block(id).Grade(), 4);
     const auto resort = stage().GetRegion(id);

@@ -66,7 +66,8 @@ TEST_F(MatchMarks, TheTurnMarkKeepsOffATollAndItsTail) {
       "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
   for (const int width : {960, 1280, 1600}) {
     engine::Screen::resize(width, 720);
-    pass(1), picture("turn_mark_" + std::to_string(width));
+    pass(1);
+    picture("turn_mark_" + std::to_string(width));
     const engine::Object& mark = *stage().GetMarkerItem(1).turn;
     for (const auto& sign :
          {shown("INGAME_ALERT_MOVABLE_TOLLS_DANGER", "bg"), shown("INGAME_BLOCK_TOLL_PLATE", "tail")}) {
@@ -87,7 +88,8 @@ TEST_F(MatchMarks, TheTurnMarkIsNeverOverAPieceOnTheNextBlock) {
       "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
   for (const int width : {960, 1280, 1600}) {
     engine::Screen::resize(width, 720);
-    pass(1), picture("turn_mark_beside_another_" + std::to_string(width));
+    pass(1);
+    picture("turn_mark_beside_another_" + std::to_string(width));
     const float mark = stage().GetMarkerItem(1).turn->worldPosition().x;
     const auto away = [&](int64_t id) {
       return std::abs(placeOfFigure(*stage().GetIngameCharacter(id)).x - mark);

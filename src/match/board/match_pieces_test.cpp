@@ -54,7 +54,10 @@ struct RankerPiece : testing::Test, OnlineClient {};
 
 TEST_F(RankerPiece, TheBestOfTheLastRoundWearARing) {
   LADDER_SCHEDULE_INFO& now = schedules()._geniusSchedule[0];
-  now.season = 1, now.round = 2, now.startTime = 0, now.endTime = servers.clock.now() + 1000;
+  now.season = 1;
+  now.round = 2;
+  now.startTime = 0;
+  now.endTime = servers.clock.now() + 1000;
   me.record.rewardLadderType = Define::LADDER_TYPE_NORMAL;
   me.record.rewardLadderSeason = me.record.rewardLadderRound = 1;
   me.record.rewardLadderRank = 3;

@@ -65,7 +65,8 @@ TEST_F(BlockLines, LieOverTheirBlocksAlsoInAWindowOfAnotherShape) {
   };
   for (const int width : {1280, 960, 1600}) {
     engine::Screen::resize(width, 720);
-    pass(0.2), picture("block_lines_" + std::to_string(width));
+    pass(0.2);
+    picture("block_lines_" + std::to_string(width));
     for (const int32_t id : {1, 13}) {
       const auto line = stage().GetRegionLine(id), mount = stage().GetMount(id);
       const Vec3 away = onScreen(*line, line->worldPosition()) - onScreen(*mount, mount->worldPosition());

@@ -29,7 +29,10 @@ struct UVflowWithAni : Component {
 struct LV0_RQChanger : Component {
   Ref<Renderer> _meshRender;
   int _renderQueue = 0;
-  void fields(FieldVisitor& f) override { f("_meshRender", _meshRender), f("_renderQueue", _renderQueue); }
+  void fields(FieldVisitor& f) override {
+    f("_meshRender", _meshRender);
+    f("_renderQueue", _renderQueue);
+  }
   void created() override {
     if (_meshRender) _meshRender->material().queue = _renderQueue;
   }

@@ -33,7 +33,8 @@ TEST_F(SharedBlock, EachPieceIsSeenAndTheTurnsMarkIsOverItsOwn) {
 
 TEST_F(SharedBlock, FourStandSideBySide) {
   begin("room seats=4");
-  pass(1), picture("shared_by_four");
+  pass(1);
+  picture("shared_by_four");
   std::vector<float> places;
   for (const int id : {1, 2, 3, 4}) places.push_back(placeOf(id));
   std::ranges::sort(places);

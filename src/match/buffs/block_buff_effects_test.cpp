@@ -10,11 +10,14 @@ using text::format;
 TEST_F(Buffs, ABuffThatIsTakenAwayAtOnceLeavesNoNumber) {
   begin("room seats=2\nblock 7 owner=2 grade=1");
   const auto number = [this] { return stage().GetRegion(7)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE"); };
-  play(add(7, BFT_INCREASE_BLOCK_TOLL, 300060)), pass(4);
+  play(add(7, BFT_INCREASE_BLOCK_TOLL, 300060));
+  pass(4);
   EXPECT_TRUE(number()->active());
-  play(remove(7, BFT_INCREASE_BLOCK_TOLL)), pass(2);
+  play(remove(7, BFT_INCREASE_BLOCK_TOLL));
+  pass(2);
   EXPECT_FALSE(number()->active());
-  play(add(7, BFT_INCREASE_BLOCK_TOLL, 300060) + remove(7, BFT_INCREASE_BLOCK_TOLL)), pass(4);
+  play(add(7, BFT_INCREASE_BLOCK_TOLL, 300060) + remove(7, BFT_INCREASE_BLOCK_TOLL));
+  pass(4);
   EXPECT_FALSE(number()->active());
 }
 

@@ -88,7 +88,8 @@ TEST_F(Buffs, EveryCardAndThemeThatRaisesATollHasAReaction) {
   begin("room seats=2\nblock 5 owner=1 grade=1");
   const auto shows = [&](int32_t cause, int32_t type, std::span<const BuffReaction> table) {
     BuffArrival buff{stage(), 5, {}, 0};
-    buff.info.causeType = cause, buff.info.buffType = type;
+    buff.info.causeType = cause;
+    buff.info.buffType = type;
     const BuffReaction* row = reactionTo(buff, table);
     return row && !row->stepsIn(main()).empty();
   };

@@ -9,7 +9,8 @@ TEST_F(Buffs, TheSlotMachineStopsAtItsTarget) {
   send(
       "ON_BUFF_SLOT _buffSlotDataId=1 _playerList=2,-1,-1,-1 "
       "_blockList=4,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1,-1");
-  pass(2), picture("buff_slot");
+  pass(2);
+  picture("buff_slot");
   const auto pot = shown("eff_buff_slot", "character/pot_last/pot_line_color");
   ASSERT_TRUE(pot);
   EXPECT_EQ(pot->get<engine::SpriteRenderer>()->color,

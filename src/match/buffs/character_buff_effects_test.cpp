@@ -43,7 +43,10 @@ TEST_F(Buffs, WhatStaysOnAPieceIsStillSeenAfterAWhileAndAnew) {
   for (int32_t type = 30; type < 304; type += 4) {
     for (const int64_t id : {1, 2, 3, 4}) {
       BUFF_INFO buff;
-      buff.buffType = type + id - 1, buff.value = 7, buff.triggerPlayerId = 2, buff.causeType = 1000;
+      buff.buffType = type + id - 1;
+      buff.value = 7;
+      buff.triggerPlayerId = 2;
+      buff.causeType = 1000;
       player(id).SetBuff(buff, 1000);
     }
     for (int i = 0; i < 6; ++i) world.frame(0.6);
@@ -132,7 +135,8 @@ TEST_F(Buffs, TheBuffsOfOurCardsComeCountDownAndGo) {
       "ADD_BUFF_TO_BLOCK playerID=1 blockID=8 triggerPlayerID=1 buffType=4 buffValue=60 turnCount=2 "
       "causeType=921\nwait 0.3");
   EXPECT_TRUE(shown("eff_skill_Draw_Tollup") && shown("eff_skill_Discount_Coupon_1"));
-  pass(2), picture("our_cards");
+  pass(2);
+  picture("our_cards");
   EXPECT_EQ(textOf("skill_status_infomation", "window/scroll_text"), "Pays 50% less toll");
   EXPECT_EQ(textOf("INGAME_STATUS_ALERT_SKILL_BUFF", "main/skill_name"),
             strings().GetString("card_toll_shield"));
@@ -164,7 +168,8 @@ TEST_F(Buffs, WhatStaysOnAPieceComesBackAfterAnotherEffect) {
   play("ADD_BUFF_TO_CHAR targetPlayerID=1 triggerPlayerID=2 buffType=" + std::to_string(BFT_FREEZE) +
        " turnCount=3 causeType=1001\nwait 3");
   ASSERT_TRUE(shown("eff_skill_Freeze_2"));
-  stage().GetCharEffect(1)->StartBuffEffect("eff_skill_target_character"), pass(0.2);
+  stage().GetCharEffect(1)->StartBuffEffect("eff_skill_target_character");
+  pass(0.2);
   EXPECT_FALSE(shown("eff_skill_Freeze_2"));
   pass(4);
   EXPECT_TRUE(shown("eff_skill_Freeze_2"));
@@ -179,9 +184,11 @@ TEST_F(Buffs, OnePlayersMarksStayWhenThoseOfAnotherGo) {
             id, int{BFT_BET_WINNIG_MOVE}) +
         "\nwait 2");
   ASSERT_TRUE(shown(BetMarks::onCity));
-  player(1).SetBuff({}, -1), pass(0.5);
+  player(1).SetBuff({}, -1);
+  pass(0.5);
   EXPECT_TRUE(shown(BetMarks::onCity) && shown(BetMarks::onPiece));
-  player(2).SetBuff({}, -1), pass(0.5);
+  player(2).SetBuff({}, -1);
+  pass(0.5);
   EXPECT_FALSE(shown(BetMarks::onCity) || shown(BetMarks::onPiece));
 }
 

@@ -35,10 +35,12 @@ TEST_F(CharacterSwaps, ChangePiecePanelEquipmentAndSkill) {
   const auto body = stage().GetIngameCharacter(1)->RenderObject();
   const std::string face = portrait()->get<widget::Texture>()->path();
   ASSERT_FALSE(shown("btn_character_skill"));
-  change(0, true), pass(0.5);
+  change(0, true);
+  pass(0.5);
   EXPECT_TRUE(holdsMoney() && shown("team_change"));
   picture("swap_begun");
-  settle(), pass(0.4);
+  settle();
+  pass(0.4);
   picture("swap_done");
   EXPECT_FALSE(holdsMoney() || shown("team_change"));
   EXPECT_NE(stage().GetIngameCharacter(1)->RenderObject(), body);
@@ -48,8 +50,10 @@ TEST_F(CharacterSwaps, ChangePiecePanelEquipmentAndSkill) {
   EXPECT_TRUE(shown("btn_character_skill") && hasTurnMark());
   EXPECT_EQ(handOf(main(), 1).charSkill->skillId, 15);
 
-  tap("btn_character_skill"), pass(0.4);
-  change(1, false), pass(0.6);         // to one without a skill
+  tap("btn_character_skill");
+  pass(0.4);
+  change(1, false);
+  pass(0.6);                           // to one without a skill
   EXPECT_FALSE(shown("Empty_Click"));  // the card of the old skill was open
   EXPECT_FALSE(holdsMoney() || shown("btn_character_skill") || handOf(main(), 1).charSkill);
   EXPECT_EQ(portrait()->get<widget::Texture>()->path(), face);
@@ -57,9 +61,11 @@ TEST_F(CharacterSwaps, ChangePiecePanelEquipmentAndSkill) {
 }
 
 TEST_F(CharacterSwaps, WaitUntilTheMoneyIsCounted) {
-  player(1).UpdateVey(-1'000'000), pass(0.2);
+  player(1).UpdateVey(-1'000'000);
+  pass(0.2);
   ASSERT_TRUE(shown("INGAME_LOAN_OUT"));
-  change(0, true), pass(0.5);
+  change(0, true);
+  pass(0.5);
   EXPECT_FALSE(shown("team_change"));
   EXPECT_TRUE(passUntil([this] { return shown("team_change").alive(); }, 5));
   EXPECT_FALSE(shown("INGAME_LOAN_OUT"));

@@ -52,7 +52,9 @@ TEST_F(Buffs, AStatusBubbleClosesTwoSecondsAfterTheFirstTap) {
       ->Init();
   pass(0.1);
   EXPECT_FALSE(shown("alert_desc"));
-  tap("bottom_hud"), pass(1.5), tap("bottom_hud");
+  tap("bottom_hud");
+  pass(1.5);
+  tap("bottom_hud");
   EXPECT_TRUE(shown("alert_desc"));
   pass(0.6);
   EXPECT_FALSE(shown("alert_desc"));

@@ -55,7 +55,10 @@ TEST_F(Buffs, EveryLastingLookComesStaysIsShownAnewAndGoes) {
     for (const bool isShownAnew : {false, true}) {
       each([&](int32_t id, int32_t type) {
         BUFF_INFO buff;
-        buff.buffType = type, buff.triggerPlayerId = 2, buff.targetPlayerId = 1, buff.remainTurnCount = 3;
+        buff.buffType = type;
+        buff.triggerPlayerId = 2;
+        buff.targetPlayerId = 1;
+        buff.remainTurnCount = 3;
         block(id).GetBuffControl().AddBuff(buff);
         putOn(stage(), id, type, buff);
       });
@@ -113,8 +116,8 @@ TEST_F(Buffs, PaintAndTheGlowOfAWholeColourGoWithTheBlocksOwner) {
   };
   for (const char* meanwhile : {"", "", "anew"}) {
     play("GET_BLOCK playerID=2 blockID=2 grade=1\nwait 1\n" + add(2, BFT_MONOPOLY_COLORFUL, -1, -1) +
-         add(2, BFT_COLOR_MONOPOLY, -1, -1)),
-        pass(4);
+         add(2, BFT_COLOR_MONOPOLY, -1, -1));
+    pass(4);
     play(meanwhile);
     EXPECT_EQ(seen(), std::pair(true, true));
     play("CHANGE_BLOCK_OWNER playerID=1 blockID=2 newOwnerID=-1 grade=0 causeType=39\nwait 3");
@@ -164,7 +167,8 @@ TEST_F(Buffs, AConquestThatIsStillToComeKeepsItsMarkWhenSomebodyArrives) {
         add(2, BFT_RESERVED_GET_2, 149, 5) + "wait 1");
   send("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1");
   EXPECT_TRUE(passUntil([&] { return bool(shown("eff_skill_RemotelyConquest_2")); }, 9));
-  settle(), pass(4);
+  settle();
+  pass(4);
   EXPECT_TRUE(standingOn(stage(), 2, BFT_RESERVED_GET_2));
 }
 
@@ -178,7 +182,8 @@ TEST_F(Buffs, WhatLurksStirsWhenAnOpponentComesBy) {
   EXPECT_TRUE(passUntil([&] { return charm->playing("anim_charm_curse_act"); }, 3));
   EXPECT_TRUE(comes("eff_devil_act"));
   EXPECT_TRUE(comes("eff_skill_Crow_2"));
-  pass(0.2), picture("lurking");
+  pass(0.2);
+  picture("lurking");
   main().CurTurnPhase = ingame_main::TURN_PHASE::DICE_PHASE;
   send("ADD_BUFF_TO_BLOCK blockID=5 buffType=4 causeType=281 causeID=7 buffValue=50 triggerPlayerID=2");
   EXPECT_TRUE(comes("eff_skill_mecha_panda_trail"));

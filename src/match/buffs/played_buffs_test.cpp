@@ -41,7 +41,9 @@ TEST_F(PlayedBuffs, OfCardsComeCountDownAndGo) {
 
   NetworkProcess::Send_CG_USE_SKILLCARD(1, tollShield, -1, -1, false, false);
   waitFor(text::of("buff_toll_shield_desc", 50));
-  waitFor(text::of("p_skillbuffturn", 2)), pass(1), picture("toll_shield");
+  waitFor(text::of("p_skillbuffturn", 2));
+  pass(1);
+  picture("toll_shield");
   playOnUntil([&] { return shows(text::of("p_skillbuffturn", 1)); });
   playOnUntil([&] { return match()->Viewer()->GetBuffInfo().buffType == BUFF_TYPE::BFT_NONE; });
   EXPECT_FALSE(match()->object().get<MatchStage>()->GetHUD(me)->find("skill_status_infomation")->active());
@@ -61,7 +63,8 @@ TEST_F(PlayedBuffs, OfCardsComeCountDownAndGo) {
     return buff ? buff->remainTurnCount : 0;
   };
   waitUntil([&] { return turns() == 3 && mayRoll(); }, 20);
-  pass(2), picture("festival");
+  pass(2);
+  picture("festival");
   const auto counter = match()->object().get<MatchStage>()->GetBlockAlert(city->Id())->CurAlert();
   EXPECT_TRUE(counter && counter->active() && TollLabels::isTurnCount(*counter));
   playOnUntil([&] { return turns() == 0; });

@@ -19,7 +19,8 @@ TEST_F(Buffs, SignsAndHeartsAreCounted) {
              *hearts = IngameAlertHeartSignBuffCountSpriteCtrl::PREFAB_NAME;
   ASSERT_TRUE(shown(signs, "normal") && shown(hearts) && shown("eff_skill_heart_sign_buff"));
   EXPECT_EQ(pose(signs, "normal/number"), 2);
-  pass(2), picture("counters");
+  pass(2);
+  picture("counters");
   play("MODIFY_BUFF_FROM_BLOCK blockID=2 buffType=580 buffValue=4 turnCount=-1 causeType=-1");
   EXPECT_EQ(pose(hearts, "sign/number"), 4);
   EXPECT_FALSE(shown("eff_skill_heart_sign_buff")) << "the count is as it was";

@@ -40,7 +40,8 @@ TEST_F(Buffs, TamesStayWithTheirPlayersCountDownAndGo) {
   EXPECT_EQ(player(1).TameBuff.GetTameBuffInfos().back().buffType, BFT_CASPER) << "in place of its like";
   EXPECT_FALSE(stage().GetIngameCharacter(2)->IsShown()) << "it sits in the gift box";
   send("ADD_BUFF_TO_BLOCK blockID=9 buffType=581 causeType=246 buffValue=3 triggerPlayerID=2");
-  pass(0.6), picture("tames");
+  pass(0.6);
+  picture("tames");
   EXPECT_EQ(textOf("INGAME_STATUS_ALERT_SPECIAL_GIFT", "alert/text_alert"), "Immune!");
 
   const auto turns = [&] {

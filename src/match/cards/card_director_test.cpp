@@ -45,7 +45,8 @@ TEST_P(CardMessages, ChangeTheHandAndLeaveTheTableClear) {
       pass(1);
       picture(std::string(GetParam()).substr(3) + "_" + std::to_string(number++));
     }
-    settle(), pass(0.3);
+    settle();
+    pass(0.3);
     EXPECT_EQ(player(1).SkillCount(), step.count);
     EXPECT_EQ(held(), isMine ? step.hand : std::vector<int32_t>());
     if (!isSeen) continue;
@@ -59,10 +60,14 @@ TEST_P(CardMessages, ChangeTheHandAndLeaveTheTableClear) {
 TEST_F(CardDirector, BlocksAreNotReadDuringAnExchange) {
   sitDown();
   const BlockInfo& block = *main().object().get<BlockInfo>();
-  send("CHANGE_SKILLCARD playerID=1 handSkillSlot=2,-1,-1 deckSkill[0].skillID=15"), pass(0.5);
-  tapBlock(4), pass(0.5);
+  send("CHANGE_SKILLCARD playerID=1 handSkillSlot=2,-1,-1 deckSkill[0].skillID=15");
+  pass(0.5);
+  tapBlock(4);
+  pass(0.5);
   EXPECT_FALSE(block.IsShowBlockInfoPopup());
-  settle(), tapBlock(4), pass(0.5);
+  settle();
+  tapBlock(4);
+  pass(0.5);
   EXPECT_TRUE(block.IsShowBlockInfoPopup());
 }
 
@@ -99,7 +104,8 @@ TEST_F(CardDirector, OnlyOwnDrawsOfAnEventOrOfTheMapAreAnnouncedAndTheEventsAreF
   }
   EXPECT_TRUE(card(0).object().findDeep("event_frame")->active());
   EXPECT_FALSE(card(1).object().findDeep("event_frame")->active());
-  touch(0), picture("event_frame");
+  touch(0);
+  picture("event_frame");
 }
 
 }  // namespace

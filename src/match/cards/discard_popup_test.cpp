@@ -13,16 +13,19 @@ using Discard = HandOfCards;
 
 TEST_F(Discard, ABeginnerIsGuidedThroughTheDiscard) {
   auto& limit = edit(*tables().GetContentLevelLimitInfo(Define::CONTENT_LEVEL_LIMIT::LL_INGAME_TOOL_TIP));
-  limit.tutorial = true, limit.limitLevel = 99;
+  limit.tutorial = true;
+  limit.limitLevel = 99;
   sitDown();
-  play("TAKE_SKILLCARD playerID=1 skillID=15"), pass(0.4);
+  play("TAKE_SKILLCARD playerID=1 skillID=15");
+  pass(0.4);
   EXPECT_TRUE(shown("guide_tutorial", "01"));
   picture("guide_pick");
   tap("skillcard_location_02");
   EXPECT_TRUE(shown("guide_tutorial", "02") && !shown("guide_tutorial", "01"));
   picture("guide_confirm");
   requests();
-  engine::Input::get().press(engine::Key::escape), pass(1);
+  engine::Input::get().press(engine::Key::escape);
+  pass(1);
   EXPECT_THAT(requests(), ElementsAre("CG_REMOVE_SKILLCARD skillIdx=1"));
 }
 
@@ -31,7 +34,8 @@ TEST_F(Discard, AFourthCardAsksForADiscard) {
   send("TAKE_SKILLCARD playerID=1 skillID=15 enchatAbilityID=1");
   pass(2.2);
   picture("drawn_card");
-  settle(), pass(0.4);
+  settle();
+  pass(0.4);
   EXPECT_THAT(seen(), IsEmpty());
   tap("skillcard_location_02");
   picture("discard");
@@ -69,12 +73,17 @@ TEST_F(Discard, AnotherCardWaitsForTheDiscard) {
   send("TAKE_SKILLCARD playerID=1 skillID=15\nTAKE_SKILLCARD playerID=1 skillID=1");
   pass(8);
   EXPECT_THAT(held(), ElementsAre(4, 9, 24, 15));
-  tap("skillcard_location_01"), tap("btn_ok", "drop");
+  tap("skillcard_location_01");
+  tap("btn_ok", "drop");
   settle();
   EXPECT_THAT(held(), ElementsAre(4, 9, 24, 15, 1));
-  play("REMOVE_SKILLCARD playerID=1 skillIdx=0"), pass(0.4);
+  play("REMOVE_SKILLCARD playerID=1 skillIdx=0");
+  pass(0.4);
   requests();
-  tap("skillcard_location_02"), picture("one_more"), tap("btn_ok", "drop"), pass(1);
+  tap("skillcard_location_02");
+  picture("one_more");
+  tap("btn_ok", "drop");
+  pass(1);
   EXPECT_THAT(requests(), ElementsAre("CG_REMOVE_SKILLCARD skillIdx=1")) << "there is still one too many";
   play("REMOVE_SKILLCARD playerID=1 skillIdx=1");
   EXPECT_THAT(seen(), ElementsAre(9, 15, 1));
@@ -115,7 +124,8 @@ TEST_F(Discard, AChoiceThatTheServerHasMadeIsAskedNoLonger) {
   play("ONLY_DRAW_SKILLCARD playerID=1 addedSkillId=5 isSelected=true\nwait 0.5");
   EXPECT_FALSE(shown("INGAME_POPUP_SKILLCARD_DUMP"));
   EXPECT_THAT(seen(), ElementsAre(24, 7));
-  requests(), pass(12);
+  requests();
+  pass(12);
   EXPECT_THAT(requests(), IsEmpty());
 }
 
@@ -128,7 +138,8 @@ TEST_F(Discard, IsNotAskedOfTheBankrupt) {
          "\nwait 3");
     EXPECT_EQ(bool(shown("INGAME_POPUP_SKILLCARD_DUMP")), player == 2);
   }
-  requests(), pass(12);
+  requests();
+  pass(12);
   EXPECT_THAT(requests(), IsEmpty());
 }
 

@@ -42,15 +42,18 @@ TEST_F(OpenCard, ABlocksCardGivesWayToAnOpenedOneAndToTheDice) {
   const auto isBlockShown = [&] { return main().object().get<BlockInfo>()->IsShowBlockInfoPopup(); };
   sitDown("room seats=2\nmap ingameSkillHud=1");
   myTurn();
-  tapBlock(4), pass(0.5);
+  tapBlock(4);
+  pass(0.5);
   ASSERT_TRUE(isBlockShown());
   touch(1);
   EXPECT_FALSE(isBlockShown());
   picture("open_over_the_board");
   touch(1);
-  tapBlock(4), pass(0.5);
+  tapBlock(4);
+  pass(0.5);
   ASSERT_TRUE(isBlockShown());
-  tap("Roll_btn_point"), pass(0.5);
+  tap("Roll_btn_point");
+  pass(0.5);
   EXPECT_FALSE(isBlockShown());
 }
 
@@ -66,7 +69,8 @@ TEST_F(OpenCard, AFixedWalkShowsWhereItEnds) {
     return ids;
   };
   EXPECT_EQ(lit().size(), 11u);
-  touch(0), picture("a_fixed_walk");
+  touch(0);
+  picture("a_fixed_walk");
   EXPECT_THAT(lit(), ElementsAre(22));
   touch(1);
   EXPECT_EQ(lit().size(), 11u) << "that card leads nowhere";
@@ -87,11 +91,14 @@ TEST_F(OpenCard, ACancelBringsTheCardBackAndFreesTheRoll) {
   const std::vector<std::function<void()>> ways{[&] { tap("btn_SkillCancel"); },
                                                 [&] { engine::Input::get().press(engine::Key::escape); }};
   for (const auto& wayBack : ways) {
-    touch(0), tap("btn_use"), pass(1);
+    touch(0);
+    tap("btn_use");
+    pass(1);
     picture("aiming");
     touch(2);
     EXPECT_EQ(hand().VisibleSkillCard().get(), &card(0));  // no other opens meanwhile
-    wayBack(), pass(0.5);
+    wayBack();
+    pass(0.5);
     EXPECT_FALSE(hand().busy || hand().VisibleSkillCard() || isRollLocked() || shown("btn_SkillCancel"));
     EXPECT_EQ(card(0).object().find("main")->scale().x, 1);
     EXPECT_FLOAT_EQ(card(0).object().worldPosition().x, card(0).Location->worldPosition().x);
@@ -111,7 +118,8 @@ TEST_F(OpenCard, OthersThanCardsHoldTheRoll) {
 
   hand().busy = SkillCardHud::EType::QuestScroll;
   hand().RollButtonLock(true);
-  hand()._hudMyScrollCancel->setActive(true), frame();
+  hand()._hudMyScrollCancel->setActive(true);
+  frame();
   tap("btn_ScrollCancel");
   EXPECT_FALSE(isRollLocked() || hand().busy);
 

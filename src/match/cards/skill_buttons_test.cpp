@@ -22,7 +22,8 @@ TEST_F(SkillButtons, TheCharactersSkillOpensOrSaysWhyNot) {
   play("SHARED_STATUS playerID=1 status=STORYMODE_PAUSE_OFF");
   EXPECT_TRUE(shown("hiddencard_alert"));
   picture("character_ready");
-  tap("btn_character_skill"), pass(0.4);
+  tap("btn_character_skill");
+  pass(0.4);
   const auto skill = hand()._uiMsgCharSkill->UIMsgSkillCard;
   EXPECT_EQ(hand().VisibleSkillCard(), skill);
   EXPECT_TRUE(shown("btn_use") && isRollLocked() && !shown("hiddencard_alert"));
@@ -38,7 +39,8 @@ TEST_F(SkillButtons, TheCharactersSkillOpensOrSaysWhyNot) {
   EXPECT_TRUE(skill->ProcessSkillCardActive());
 
   const auto refusal = [&] {
-    tap("btn_character_skill"), pass(0.3);
+    tap("btn_character_skill");
+    pass(0.3);
     EXPECT_FALSE(hand().VisibleSkillCard());
     return shown("ani_main", "alert/Label")->get<widget::Label>()->text();
   };
@@ -52,7 +54,8 @@ TEST_F(SkillButtons, TheCharactersSkillOpensOrSaysWhyNot) {
   EXPECT_THAT(refusal(), HasSubstr("higher grade"));
   player(1).EquipInfo().character.grade = 6;
   play("EFFECT_SCRIPT playerID=1 _effectType=19 addValues=25,1,0,0");  // the skill comes back in this round
-  tap("btn_character_skill"), pass(0.3);
+  tap("btn_character_skill");
+  pass(0.3);
   EXPECT_EQ(hand().VisibleSkillCard(), hand()._uiMsgCharSkill->UIMsgSkillCard);
 }
 
@@ -62,9 +65,15 @@ TEST_F(SkillButtons, TheCharactersSkillIsAimedUsedAndGivenBack) {
   const int32_t skillId = button->UIMsgSkillCard->SkillID();
   rowOf(skillId).scriptListWhenUseSkill = parseScripts("select(enemy,char,pick),move(2)");
   myTurn();
-  const auto pressUse = [&] { tap("btn_character_skill"), pass(0.4), tap("btn_use"), pass(1.5); };
+  const auto pressUse = [&] {
+    tap("btn_character_skill");
+    pass(0.4);
+    tap("btn_use");
+    pass(1.5);
+  };
   pressUse();
-  tap("btn_SkillCancel"), pass(0.5);
+  tap("btn_SkillCancel");
+  pass(0.5);
   EXPECT_FALSE(button->IsShow() || isRollLocked() || shown("skillcard_pivot"));
 
   rowOf(skillId).scriptListWhenUseSkill = parseScripts("select(bank),receive(0,30)");
@@ -72,7 +81,9 @@ TEST_F(SkillButtons, TheCharactersSkillIsAimedUsedAndGivenBack) {
   pressUse();
   EXPECT_THAT(requests(), Contains(HasSubstr("isCharSkill=1")));
   play(text::format("USE_SKILLCARD playerID=1 skillIndex=-1 skillId={0} isCharSkill=true", skillId));
-  play("PAUSE_TURN playerID=1 bIs=false"), state("useRestriction=0,0,0,0"), pass(0.5);
+  play("PAUSE_TURN playerID=1 bIs=false");
+  state("useRestriction=0,0,0,0");
+  pass(0.5);
   picture("character_spent");
   EXPECT_EQ(shown("btn_movable_tolls")->get<widget::Button>()->state(), widget::Button::State::normal);
   EXPECT_FALSE(button->IsShow() || hand().busy || isRollLocked() || shown("Empty_Click"));
@@ -84,7 +95,8 @@ TEST_F(SkillButtons, TheCharactersSkillIsAimedUsedAndGivenBack) {
   EXPECT_TRUE(passUntil([&] { return shown("eff_active_btn").alive(); }, 2));
   EXPECT_TRUE(passUntil([&] { return change.done(); }, 3));
   myTurn("0,0,0,0", 24);
-  tap("btn_character_skill"), pass(0.4);
+  tap("btn_character_skill");
+  pass(0.4);
   EXPECT_TRUE(shown("btn_use"));
 }
 
@@ -108,12 +120,14 @@ TEST_F(SkillButtons, ALentCardHasAButtonOfItsOwn) {
   play("anew");
   myTurn("0,0,0,0 useGameMapItemRestrictionList=1,0,0,1");
   const auto press = [&] {
-    tap("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/on/btn_character_skill"), pass(0.4);
+    tap("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/on/btn_character_skill");
+    pass(0.4);
   };
   press();
   EXPECT_TRUE(shown("INGAME_BTN_TREASURE_ASSISTANCE", "ani_main/skillcard_pivot") && shown("btn_use"));
   picture("lent");
-  tap("btn_use"), pass(1.5);
+  tap("btn_use");
+  pass(1.5);
   EXPECT_THAT(requests(), Contains(HasSubstr("isSupportSkill=1")));
   play(
       "USE_SKILLCARD playerID=1 skillIndex=-1 skillId=1 isSupportSkill=true\nPAUSE_TURN playerID=1 "

@@ -42,9 +42,12 @@ TEST_F(HandOfCards, TwoPlayersLeaveItACorner) {
 
 TEST_F(HandOfCards, LiesBehindTheGaugeOfTheDice) {
   engine::Screen::resize(1280, 576);
-  sitDown("room seats=2\nmap ingameSkillHud=1"), myTurn();
-  engine::Input::get().press(engine::Key::space), engine::Input::get().hold(engine::Key::space, true);
-  pass(0.2), picture("gauge_in_front");
+  sitDown("room seats=2\nmap ingameSkillHud=1");
+  myTurn();
+  engine::Input::get().press(engine::Key::space);
+  engine::Input::get().hold(engine::Key::space, true);
+  pass(0.2);
+  picture("gauge_in_front");
   const int gauge = stage()._diceControl->GetUIMessageRollBTN()->object().get<widget::Panel>()->depth();
   for (const auto& one : hand().cards()) EXPECT_LT(one->object().get<widget::Panel>()->depth(), gauge);
 }
@@ -61,20 +64,29 @@ TEST_P(HandOnTheScreen, HidesNoBlockAndNoButton) {
   const auto [seats, height, language] = GetParam();
   const std::string name = text::format("_{0}_{1}", seats, height);
   engine::Screen::resize(1280, height);
-  engine::settings::setText("LOCAL_LANGUAGE", language), loadLanguage();
+  engine::settings::setText("LOCAL_LANGUAGE", language);
+  loadLanguage();
   StringManager::Instance().LoadData(language, true);
   sitDown(text::format(
               "room seats={0}\nmap ingameSkillHud=1\nseat 2 _currentBlockId=12\nblock 1 owner=1 grade=3\n"
               "block 11 owner=2 grade=3\nblock 23 owner=2 grade=4",
               seats),
           "character.iteminfo_char_ID=4 character.grade=6");
-  expectAllInSight(), picture("rests" + name);
+  expectAllInSight();
+  picture("rests" + name);
   myTurn("0,0,200,0");
-  expectAllInSight(), picture("ready" + name);
-  touch(2), picture("open" + name), touch(2);
-  tap("btn_character_skill"), pass(0.5), picture("character" + name);
-  play("TAKE_SKILLCARD playerID=1 skillID=15 enchatAbilityID=1"), pass(0.4);
-  tap("skillcard_location_02"), picture("discard" + name);
+  expectAllInSight();
+  picture("ready" + name);
+  touch(2);
+  picture("open" + name);
+  touch(2);
+  tap("btn_character_skill");
+  pass(0.5);
+  picture("character" + name);
+  play("TAKE_SKILLCARD playerID=1 skillID=15 enchatAbilityID=1");
+  pass(0.4);
+  tap("skillcard_location_02");
+  picture("discard" + name);
 }
 
 TEST_F(HandOfCards, WhatIsSaidBesideItLeavesItFree) {
@@ -82,7 +94,8 @@ TEST_F(HandOfCards, WhatIsSaidBesideItLeavesItFree) {
   sitDown("room seats=4", "_currentBlockId=2");
   myTurn();
   const auto bubble = stage().GetCharAlert(1)->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE");
-  pass(1), picture("speaks_beside_the_hand");
+  pass(1);
+  picture("speaks_beside_the_hand");
   const widget::Bounds said = widget::worldBounds(*bubble->find("bg"));
   for (const auto& one : hand().cards()) {
     const widget::Bounds face = widget::worldBounds(*one->object().findDeep("img_SkillCard"));
@@ -160,16 +173,20 @@ TEST_F(HandOfCards, WhileTheServerPlaysTheHandIsAwayAndNothingIsAsked) {
 }
 
 TEST_F(HandOfCards, StandsAtItsPlacesAlsoInAWindowOfAnotherShape) {
-  sitDown("room seats=2"), myTurn();
+  sitDown("room seats=2");
+  myTurn();
   const auto isAt = [](const UIMessageSkillCard& card, const engine::Ref<engine::Object>& place) {
     return (card.object().worldPosition() - place->worldPosition()).length() < 0.001;
   };
   for (const int width : {1600, 960}) {
-    engine::Screen::resize(width, 720), pass(0.1);
+    engine::Screen::resize(width, 720);
+    pass(0.1);
     for (const auto& one : hand().cards()) EXPECT_TRUE(isAt(*one, one->Location)) << width;
   }
   touch(1);
-  engine::Screen::resize(1600, 720), pass(0.1), picture("open_card_in_a_wider_window");
+  engine::Screen::resize(1600, 720);
+  pass(0.1);
+  picture("open_card_in_a_wider_window");
   EXPECT_TRUE(isAt(card(1), card(1).LocationLarge));
   EXPECT_TRUE(isAt(card(0), card(0).Location));
 }

@@ -51,7 +51,8 @@ bool Card::ProcessSkillCardActive() {
   UpdateDesc();
   const int32_t result = card_->GetResult(*match());
   const bool isUsable = result == Restriction::SUT_ENABLE_USE;
-  btnUse_->setActive(isUsable), skillUseTip_->setActive(!isUsable);
+  btnUse_->setActive(isUsable);
+  skillUseTip_->setActive(!isUsable);
   shade_->setActive(result > Restriction::SUT_ALEADY_USE_SKILL);
   if (!isUsable)
     tip_->setText(reasonText(*card_, skillOwner_.get(), result).value_or(text::of("card_rests")));
@@ -205,7 +206,8 @@ Routine Card::PlayAnimation(std::string aniName) {
 
 Routine Card::PlayUse() {
   const bool isBest = bestEffect_->active();
-  bestSparks_->setActive(isBest), sparks_->setActive(!isBest);
+  bestSparks_->setActive(isBest);
+  sparks_->setActive(!isBest);
   waterMark_->setActive(false);
   co_await PlayAnimation(card_->IsActiveTransform() ? "ingame_skillcard_transform_usemine"
                                                     : "ingame_skillcard_use");

@@ -196,7 +196,8 @@ void Card::showEnchantment() {
   const int32_t id = card_->enchantAbilityId;
   const SKILL_ENCHANT_ABILITY* ability = id >= 1 ? tables().GetSkillEnchantAbility(id) : nullptr;
   const bool isShown = ability && ability->abilityValue[0] + ability->abilityValue[1] >= 1;
-  enchant_->setActive(isShown), effectEnchant_->setActive(isShown);
+  enchant_->setActive(isShown);
+  effectEnchant_->setActive(isShown);
   if (!isShown) return;
   enchantTitle_->setText(text::of(ability->titleStringIndex.view()));
   skillEnchant_->setText(describeEnchantment(*ability));
@@ -206,7 +207,8 @@ void Card::showFrames(const ITEM_SKILLCARD& row) {
   const int32_t transcendLevel = skillCard_ ? skillCard_->GetTranscendLevel(true) : 0;
   frame_->setName(cardFrame(row.level));
   frames_->setActive(true);
-  goStar_->setActive(transcendLevel < 1), transcend_->setActive(transcendLevel >= 1);
+  goStar_->setActive(transcendLevel < 1);
+  transcend_->setActive(transcendLevel >= 1);
   items::showStars(*goStar_, row.customStar.empty() ? 0 : starsOfCard(row.level), row.customStar.view());
   transcendLevel_->setText(transcendStepName(transcendLevel));
 

@@ -12,7 +12,8 @@ TEST_F(CardView, ItsCountersAndDescriptionsFollowTheMatch) {
   edit(*tables().GetSkillReinforceLevelInfo(4, 904)).isShowLevelWhenDraw = true;
   sitDown();
   for (const int rounds : {20, 19}) {
-    play("GIVE_TURN toId=1 diceNum=2 remainedCycle=" + std::to_string(rounds)), frame();
+    play("GIVE_TURN toId=1 diceNum=2 remainedCycle=" + std::to_string(rounds));
+    frame();
     EXPECT_EQ(shown("eff_turn_enhance").alive(), rounds < 20) << "it flashes as it grows";
   }
   myTurn("0,0,0,0", 19);
@@ -33,15 +34,18 @@ TEST_F(CardView, ItsCountersAndDescriptionsFollowTheMatch) {
   play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=14\nPAUSE_TURN playerID=2 bIs=false");
   EXPECT_EQ(textOf(card(0), "txt_tip"), "Wait for your turn to use it.");
 
-  card(1).OnPress(false), pass(0.3);
+  card(1).OnPress(false);
+  pass(0.3);
   play("GIVE_TURN playerID=2 toId=3 diceNum=2 remainedCycle=13\nPAUSE_TURN playerID=3 bIs=false");
   EXPECT_EQ(textOf(card(1), "lb_count"), "") << "it covers an open card";
-  card(1).OnPress(false), pass(0.3);
+  card(1).OnPress(false);
+  pass(0.3);
   EXPECT_NE(textOf(card(1), "lb_count"), "");
 }
 
 TEST_F(CardView, ACardShowsWhatItsOwnersCopyHas) {
-  rowOf(4).water_mark_pivot = 3, rowOf(4).water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
+  rowOf(4).water_mark_pivot = 3;
+  rowOf(4).water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
   sitDown("room seats=4",
           "_imprintControlLevelSkill=2 skillList.skillList[0].transcendExp=99999999 "
           "skillList.skillList[0].nameTagID=1 "

@@ -30,7 +30,8 @@ TEST_F(CardsOnASmallBoard, APredatorKnowsItsWayOffABranch) {
   auto& cards = handOf(main, 1).cards;
   cards = {std::make_shared<HeldCard>(HeldCard{.skillId = 4})};
   for (const auto& [mine, other] : {std::pair(9, 6), std::pair(6, 9)}) {  // by way of block 5
-    player(1).OverwriteCurrentBlock(mine), player(2).OverwriteCurrentBlock(other);
+    player(1).OverwriteCurrentBlock(mine);
+    player(2).OverwriteCurrentBlock(other);
     aimVeteranPredators(main, player(1));
     EXPECT_EQ(cards[0]->parameter.dynamicInfo->targetValue, 2) << mine;
   }

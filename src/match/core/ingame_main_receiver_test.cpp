@@ -33,7 +33,8 @@ TEST_F(PlayedMessages, AMatchThatIsStoppedForgetsWhatWaits) {
   block(1).AddBlockAction(1, [&passes] { ++passes; });
   const engine::Completion never;
   main().before<P_GC_TURN_END>(main(), [&](const P_GC_TURN_END&) -> engine::Pending { return never; });
-  send("TURN_END\nMOVE_FORWARD playerID=1 step=5 fakeStep=5"), pass(0.2);
+  send("TURN_END\nMOVE_FORWARD playerID=1 step=5 fakeStep=5");
+  pass(0.2);
   main().PausedTurnBySkill();
   main().StopPlaying();
   main().StartPlaying();

@@ -23,7 +23,8 @@ TEST_F(MatchEndingTest, OfNewMatchesOnlyAPracticeThatBreaksUpLeadsOut) {
   play(broken);
   EXPECT_FALSE(global().Users.empty());
   testRoom().playType = Type::PLAY_TYPE_AI_2;
-  send(broken), frame();
+  send(broken);
+  frame();
   EXPECT_TRUE(global().Users.empty());
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
@@ -31,7 +32,8 @@ TEST_F(MatchEndingTest, OfNewMatchesOnlyAPracticeThatBreaksUpLeadsOut) {
 TEST_F(MatchEndingTest, WhoComesBackToAMatchThatBreaksUpIsLedOut) {
   begin("room views=0 playType=" + std::to_string(Type::PLAY_TYPE_FREE_INDIVIDUAL_2));
   gameState<MatchEntry>().isContinueGame = true;
-  send("MATCHING_NOTICE cause=3"), frame();
+  send("MATCHING_NOTICE cause=3");
+  frame();
   EXPECT_TRUE(global().Users.empty());
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);
 }
@@ -67,7 +69,8 @@ TEST_F(MatchEndingTest, TheEndBooksWhatTheMatchHasBrought) {
 TEST_F(MatchEndingTest, TheEndTellsHowManyMatchesGoodsOnTrialHaveLeft) {
   open();
   USER_ITEM_GOODS goods;
-  goods.iteminfo_ID = 1, goods.trialtime = 5;
+  goods.iteminfo_ID = 1;
+  goods.trialtime = 5;
   for (goods.seq = 71; goods.seq <= 72; ++goods.seq) inventory().AddOrUpdateGoods(goods, false);
   ASSERT_TRUE(inventory().GetGoods(71));
   play(
@@ -91,7 +94,8 @@ TEST_F(MatchEndingTest, AnExitWaitsUntilTheBankruptHasTheWayOutButNotBeyondTheEn
 TEST_F(MatchEndingTest, WhoMayNotLeaveHasNoNextMatchYet) {
   begin();
   main().notes<NextMatch>().asked.emplace();
-  send("ERROR errorCode=" + std::to_string(PACKET_ERROR_CODE::ERROR_EXIT_PLAY)), frame();
+  send("ERROR errorCode=" + std::to_string(PACKET_ERROR_CODE::ERROR_EXIT_PLAY));
+  frame();
   EXPECT_FALSE(main().notes<NextMatch>().asked);
 }
 

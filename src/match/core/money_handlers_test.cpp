@@ -44,7 +44,8 @@ TEST_F(MoneyHandlers, WhatTheBossOfARaidPaysCountsForTheGuild) {
 TEST_F(MoneyMessages, SomeMoneyWaitsUntilAPieceComesOverTheBlock) {
   player(1).OverwriteCurrentBlock(2);
   P_GC_MOVE_MONEY steal;
-  steal.fromId = 1, steal.toId = 2;
+  steal.fromId = 1;
+  steal.toId = 2;
   steal.fromBeforeMoney = steal.toBeforeMoney = 100;
   steal.amount = 40;
   steal.causeType = cause::buff(BUFF_TYPE::BFT_GET_MONEY_FROM_PASSED_CHAR);

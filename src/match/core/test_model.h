@@ -29,8 +29,10 @@ struct MatchModel : testing::Test {
       if (type == BT_DEAL) plan.back().group = id < 4 ? 1 : 2;
     }
     plan[2].by = 8;
-    plan[8].next = 9, plan[8].prev = 2;
-    plan[9].next = 5, plan[9].prev = 8;
+    plan[8].next = 9;
+    plan[8].prev = 2;
+    plan[9].next = 5;
+    plan[9].prev = 8;
     main.CreateBlocks(plan);
 
     for (int64_t id : {1, 2}) {

@@ -31,8 +31,10 @@ TEST_F(DroppedGifts, AreCollectedInPassingButNotFromUnderIce) {
   send(
       "DROP_ITEM itemCount=3 itemList[0].blockID=2 itemList[0].itemID=1 itemList[1].blockID=4 "
       "itemList[1].itemID=1 itemList[2].blockID=5 itemList[2].itemID=1");
-  pass(0.6), picture("gifts_falling");
-  pass(1.2), picture("gifts_landed");
+  pass(0.6);
+  picture("gifts_falling");
+  pass(1.2);
+  picture("gifts_landed");
   EXPECT_TRUE(shown("eff_gift_landing"));
   play(
       "ADD_BUFF_TO_BLOCK blockID=4 buffType=573 turnCount=3 triggerPlayerID=2\n"

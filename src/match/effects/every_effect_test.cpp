@@ -31,13 +31,19 @@ struct EveryEffect : Buffs {
 };
 
 TEST_F(EveryEffect, OfABuffOnABlockIsThere) {
-  for (const int32_t type : buffTypes()) tell(add(2, type)), tell(remove(2, type));
+  for (const int32_t type : buffTypes()) {
+    tell(add(2, type));
+    tell(remove(2, type));
+  }
 }
 
 TEST_F(EveryEffect, OfABuffOnAPlayerIsThere) {
   for (const int32_t type : buffTypes()) {
     BUFF_INFO buff;
-    buff.buffType = type, buff.value = 7, buff.triggerPlayerId = 2, buff.remainTurnCount = 3;
+    buff.buffType = type;
+    buff.value = 7;
+    buff.triggerPlayerId = 2;
+    buff.remainTurnCount = 3;
     player(1).SetBuff(buff, cause::none);
     tell("GIVE_TURN playerID=2 toId=1 remainedCycle=9 diceNum=2\n");
     tell(format("REMOVE_BUFF_FROM_CHAR targetPlayerID=1 buffType={0}\n", type));

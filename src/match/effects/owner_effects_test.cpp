@@ -25,12 +25,14 @@ TEST_F(MessageEffects, TheSmokeOfAnInterceptionClearsWhateverBecomesOfTheBlock) 
 // The match goes on while the city is rebuilt.
 TEST_F(MessageEffects, ACityThatIsTakenOverBearsItsNewOwnersMarkAtOnce) {
   begin("room seats=2\nblock 4 owner=1 grade=2");
-  send("CHANGE_BLOCK_OWNER playerID=2 newOwnerID=2 grade=2 causeType=-1 blockID=4"), pass(0.3);
+  send("CHANGE_BLOCK_OWNER playerID=2 newOwnerID=2 grade=2 causeType=-1 blockID=4");
+  pass(0.3);
   const auto& stamp = stage().GetBlockEffect(4)->CurBuffEffect(3);
   ASSERT_TRUE(stamp);
   picture("taken_over");
   EXPECT_EQ(stamp->find("mark")->get<engine::SpriteRenderer>()->picture(), "ingame/owner_blue");
-  settle(), pass(2);
+  settle();
+  pass(2);
   EXPECT_FALSE(stage().GetBlockEffect(4)->CurBuffEffect(3));
 }
 
@@ -38,13 +40,16 @@ TEST_F(MessageEffects, OfTwoNewOwnersTheLaterOneKeepsTheBlock) {
   begin("room seats=3\nblock 4 owner=1 grade=2");
   constexpr int32_t awaited = SKILL_TYPE::ST_COLOR_FINALE, beside = cause::buff(BUFF_TYPE::BFT_INSPIRATION);
   for (const int32_t next : {awaited, beside}) {
-    send("CHANGE_BLOCK_OWNER playerID=2 blockID=4 newOwnerID=2 grade=2 causeType=26"), pass(0.1);
+    send("CHANGE_BLOCK_OWNER playerID=2 blockID=4 newOwnerID=2 grade=2 causeType=26");
+    pass(0.1);
     play("CHANGE_BLOCK_OWNER playerID=3 blockID=4 newOwnerID=3 grade=3 causeType=" + std::to_string(next));
     pass(8);
     EXPECT_EQ(block(4).Owner(), 3) << next;
     EXPECT_EQ(block(4).Grade(), 3) << next;
-    play("CHANGE_BLOCK_OWNER playerID=1 blockID=4 newOwnerID=1 grade=1 causeType=26"), pass(0.5);
-    play("GET_BLOCK playerID=1 blockID=4 grade=2"), pass(8);
+    play("CHANGE_BLOCK_OWNER playerID=1 blockID=4 newOwnerID=1 grade=1 causeType=26");
+    pass(0.5);
+    play("GET_BLOCK playerID=1 blockID=4 grade=2");
+    pass(8);
     EXPECT_EQ(block(4).Grade(), 2) << "built on at once after " << next;
   }
 }

@@ -31,7 +31,8 @@ TEST_F(MarksOfPlayers, ATrickstarsNumbersShowAsThePieceComesByAndGoWithTheTurn) 
   EXPECT_TRUE(shown("eff_lostcity_burf_start")) << "the block that hands buffs out";
   EXPECT_TRUE(shown("eff_number_order_1") && shown("eff_number_order_2"));
   EXPECT_FALSE(shown("eff_number_order_3")) << "the piece has not come that far";
-  pass(3), picture("marks");
+  pass(3);
+  picture("marks");
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=9");
   EXPECT_FALSE(shown("eff_number_order_1") || shown("eff_number_order_2"));
 }

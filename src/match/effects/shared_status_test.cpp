@@ -43,7 +43,10 @@ TEST_F(SharedStatuses, HoldUpATurnForAFewSecondsAtMostAndMakeOnlyAlertsThatExist
   P_GC_SHARED_STATUS message;
   const auto flood = [&](auto&& status) {
     const size_t before = mount.childCount();
-    for (int i = 0; i < 50; ++i) message.status = status(i), receive(message, other);
+    for (int i = 0; i < 50; ++i) {
+      message.status = status(i);
+      receive(message, other);
+    }
     for (int tenths = 0; tenths < 40 && !main.isIdle(); ++tenths) pass(0.1);
     EXPECT_TRUE(main.isIdle()) << message.status.view();
     EXPECT_LE(mount.childCount(), before + 2) << message.status.view();
@@ -93,10 +96,12 @@ TEST_F(StoryPauses, TakeTheRollButtonAndGiveItBackToWhoMayThrow) {
   pause("OFF");
   EXPECT_TRUE(shown("btn_roll"));
   play("GIVE_TURN playerID=1 toId=2 remainedCycle=9 diceNum=2");
-  pause("ON"), pause("OFF");
+  pause("ON");
+  pause("OFF");
   EXPECT_FALSE(shown("btn_roll"));
   play("GIVE_TURN playerID=2 toId=1 remainedCycle=8 diceNum=2");
-  pause("ON"), pause("OFF");
+  pause("ON");
+  pause("OFF");
   EXPECT_FALSE(shown("btn_roll")) << "the server has not opened the turn yet";
 }
 
@@ -145,7 +150,8 @@ TEST_F(ToldStatuses, PumpsStayOnlyWhereTheyWerePutUp) {
   told.status = R"(EFFECT_SUCTION_PIPE_ACTIVE_{"suctionBlocks":[{"blockId":1},{"blockId":4}]})";
   main().Receiver(std::make_shared<P_GC_SHARED_STATUS>(told));
   EXPECT_TRUE(passUntil([&] { return isThere(4); }, 2));
-  settle(), pass(3);
+  settle();
+  pass(3);
   EXPECT_TRUE(isThere(1));
   EXPECT_FALSE(isThere(4));
   play("SHARED_STATUS playerID=2 currentBlockID=1 status=ON_SELECT_CITY_COLOR_GROUP\nwait 1");

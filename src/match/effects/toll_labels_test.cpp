@@ -146,7 +146,8 @@ TEST_F(Reach, ATollInReachTellsTheDiscountOfWhoWouldPayIt) {
   EXPECT_EQ(discount(), "-50%");
   giveBuff(1, BUFF_TYPE::BFT_APPLY_TOLL_DECREASE, 100);
   EXPECT_EQ(discount(), "no toll");
-  main().object().get<TollLabels>()->ShowBlockTollUI(true), pass(0.2);
+  main().object().get<TollLabels>()->ShowBlockTollUI(true);
+  pass(0.2);
   EXPECT_EQ(discount(), "no toll");
   BUFF_INFO doll;
   doll.buffType = BUFF_TYPE::BFT_DOLL;
@@ -288,10 +289,13 @@ TEST_F(Reach, TollsAndTheMoneyBoxLeaveTheReachToBeRead) {
 TEST_F(Reach, TheHeldButtonOfAFlatScreenLeavesTheNumbersInTheirPlaces) {
   engine::Screen::resize(1600, 720);
   begin("room seats=2\nseat 1 _currentBlockId=12");
-  play(ownTurn), pass(1);
+  play(ownTurn);
+  pass(1);
   const auto before = reach();
-  engine::Input::get().press(engine::Key::space), engine::Input::get().hold(engine::Key::space, true);
-  pass(0.75), picture("held_on_a_flat_screen");
+  engine::Input::get().press(engine::Key::space);
+  engine::Input::get().hold(engine::Key::space, true);
+  pass(0.75);
+  picture("held_on_a_flat_screen");
   for (const auto& [steps, place] : reach()) EXPECT_LT((place - before.at(steps)).length(), 0.01f) << steps;
   engine::Input::get().hold(engine::Key::space, false);
 }

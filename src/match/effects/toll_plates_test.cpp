@@ -88,7 +88,8 @@ TEST_F(Plates, PointToTheirBlocksWhereverTheyStand) {
     }
   begin(head);
   const auto check = [&](const char* when) {
-    pass(1), picture(when);
+    pass(1);
+    picture(when);
     std::vector<const engine::Object*> plates;
     marks().forEach([&](const engine::Object& one) {
       if (one.name() == "INGAME_BLOCK_TOLL_PLATE" && one.active()) plates.push_back(&one);
@@ -125,7 +126,8 @@ TEST_F(Plates, LeaveTheFacesOfPiecesFree) {
       "room seats=2\nseat 1 _currentBlockId=5\nseat 2 _currentBlockId=19\nblock 7 owner=1 grade=3\n"
       "block 8 owner=2 grade=3\nblock 16 owner=1 grade=3\nblock 17 owner=2 grade=3");
   const auto check = [&](const char* when) {
-    pass(1), picture(when);
+    pass(1);
+    picture(when);
     EXPECT_EQ(tolls().size(), 4u) << when;
     for (const int64_t id : {1, 2}) {
       const engine::Object& figure = *stage().GetIngameCharacter(id)->RenderObject()->find("main");
@@ -144,7 +146,8 @@ TEST_F(Plates, LeaveTheHousesBelowTheSideCornersFree) {
       "block 5 owner=1 grade=1\nblock 7 owner=2 grade=3\nblock 17 owner=2 grade=3\n"
       "block 19 owner=1 grade=1\nblock 20 owner=1 grade=3\n" +
       std::string(ownTurn));
-  pass(1), picture("side_corners");
+  pass(1);
+  picture("side_corners");
   for (const int32_t id : {4, 5, 19, 20})
     for (const float up : {0.35f, 0.6f})
       EXPECT_FALSE(isCovered(onScreen(*stage().GetRegion(id), {0, up}))) << id << " at " << up;
@@ -157,7 +160,8 @@ TEST_F(Plates, TellBesideThemHowLongTheyAreRaised) {
       "ADD_BUFF_TO_BLOCK playerID=1 buffType=4 buffValue=30 turnCount=2 triggerPlayerID=1 blockID=10\n"
       "ADD_BUFF_TO_BLOCK playerID=2 buffType=4 buffValue=30 turnCount=2 triggerPlayerID=2 blockID=21\nwait "
       "1");
-  pass(1), picture("raised_for_two_turns");
+  pass(1);
+  picture("raised_for_two_turns");
   const std::vector<widget::Bounds> plates = tolls();
   ASSERT_EQ(plates.size(), 2u);
   for (const int32_t id : {10, 21}) {
@@ -183,7 +187,8 @@ TEST_F(Plates, TellEverywhereHowTheyAreRaised) {
   play(std::string(ownTurn));
   for (const int width : {960, 1280, 1600}) {
     engine::Screen::resize(width, 720);
-    pass(1), picture("raised_at_" + std::to_string(width));
+    pass(1);
+    picture("raised_at_" + std::to_string(width));
     std::vector<widget::Bounds> buttons;
     for (const char* name : {"btn_lang", "btn_emoticon", "btn_movable_tolls"})
       buttons.push_back(widget::bounds(*shown(name), &marks()));
@@ -214,7 +219,8 @@ TEST_F(Plates, StayWhereTheyAreWhileACardIsShown) {
   const std::vector<float> usual = places();
   ASSERT_EQ(usual.size(), 2u);
   send("USE_SKILLCARD playerID=2 skillId=1 targetBlockID=-1");
-  pass(1.2), picture("beside_a_card");
+  pass(1.2);
+  picture("beside_a_card");
   EXPECT_TRUE(shown("img_SkillCard"));
   EXPECT_EQ(places(), usual);
   settle();
@@ -229,7 +235,8 @@ TEST_F(Plates, MakeWayForButtons) {
       "GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nAUTO_PLAY playerID=1 on=true\nwait 1");
   for (const int width : {960, 1280, 1600}) {
     engine::Screen::resize(width, 720);
-    pass(1), picture("buttons_" + std::to_string(width));
+    pass(1);
+    picture("buttons_" + std::to_string(width));
     const auto factor = stage().GetRegion(5)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
     ASSERT_EQ(tolls().size(), 4u);
     for (const char* name : {"btn_auto_progress", "btn_lang"}) {
@@ -255,7 +262,8 @@ TEST_F(Plates, LeaveTheFactorsOfTheirNeighboursFree) {
     play("ADD_BUFF_TO_BLOCK playerID=1 buffType=1 turnCount=3 triggerPlayerID=2 buffValue=4 blockID=" +
          std::to_string(id));
   const auto check = [&](const char* when) {
-    pass(1), picture(when);
+    pass(1);
+    picture(when);
     for (const int id : raised) {
       const auto factor = stage().GetRegion(id)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
       ASSERT_TRUE(factor && factor->active()) << id;
@@ -276,7 +284,8 @@ TEST_F(Plates, LeaveOneAnotherFreeWhereManyMakeWay) {
   for (const int id : {1, 15, 16, 17, 19, 23}) head += text::format("\nblock {0} owner=2 grade=3", id);
   begin(head);
   play(std::string(ownTurn));
-  pass(1), picture("many_make_way");
+  pass(1);
+  picture("many_make_way");
   const std::vector<widget::Bounds> signs = tolls();
   ASSERT_EQ(signs.size(), 11u);
   for (size_t i = 0; i < signs.size(); ++i)
@@ -311,7 +320,8 @@ TEST_F(Plates, KeepTheirFactorsInPlaceAndOffOtherHouses) {
     for (const std::string_view turn :
          {std::string_view("GIVE_TURN playerID=1 toId=2 diceNum=2\nwait 1"), ownTurn}) {
       play(turn);
-      pass(1), picture(text::format("factors_{0}_{1}", width, turn == ownTurn ? "own" : "other"));
+      pass(1);
+      picture(text::format("factors_{0}_{1}", width, turn == ownTurn ? "own" : "other"));
       for (const int32_t id : owned) {
         const auto factor = stage().GetRegion(id)->findDeep("INGAME_EFFECT_MULTIPLE_PRICE");
         if (!factor->find("main/number_sub")->activeInHierarchy()) continue;  // below a warning

@@ -6,9 +6,13 @@ TEST_F(MessageEffects, ABubbleAboutToBurstIsToldToWhoHasTheTurn) {
   begin("ADD_BUFF_TO_BLOCK blockID=8 buffType=551 triggerPlayerID=2 turnCount=3 causeType=-1\nwait 1");
   const auto tells = [&](const std::string& turn) {
     const auto isTold = [this] { return reads("is about to burst!"); };
-    send(turn), pass(0.3);
+    send(turn);
+    pass(0.3);
     passUntil([&] { return isTold() || main().isIdle(); }, 8);
-    if (isTold()) pass(0.5), picture("bubble_notice");
+    if (isTold()) {
+      pass(0.5);
+      picture("bubble_notice");
+    }
     settle();
     return isTold();
   };

@@ -114,7 +114,8 @@ TEST_F(MatchEntry, InTheBackgroundTheServerPlaysOn) {
 TEST_F(MatchEntry, WhoWasAwayForLongSeesWhatTheyMissedFaster) {
   enterPractice();
   for (const auto& [seconds, speed] : {std::pair(2.0, 1.0F), std::pair(4.0, 5.0F)}) {
-    world.pause(true), world.pause(false);
+    world.pause(true);
+    world.pause(false);
     world.frame(seconds);
     EXPECT_EQ(world.time.scale, speed) << seconds;
   }
@@ -183,7 +184,8 @@ TEST_F(MatchEntry, CancellingTheSearchLeavesNothingBehind) {
 }
 
 TEST_F(MatchEntry, ASearchWhoseEndIsToldLateLeavesTheNextMatchItsRoom) {
-  enterPractice(), notice(Cause::MNC_LEAVE_MATCH_SCENE);
+  enterPractice();
+  notice(Cause::MNC_LEAVE_MATCH_SCENE);
   EXPECT_EQ(global.RoomInfo.playType, Type::PLAY_TYPE_AI_2);
   EXPECT_EQ(global.Users.size(), 2);
 }
@@ -199,7 +201,8 @@ TEST_F(MatchEntry, NoticesKeepOrEndTheRoom) {
                                     {Cause::MNC_UNIVERSE_CHANNEL_CLOSE, "r_MNC_UNIVERSE_CHANNEL_CLOSE"},
                                     {Cause::MNC_GUILD_SHOP_UNSUITABLE, "r_MNC_GUILD_SHOP_UNSUITABLE"},
                                     {Cause::MNC_LEVEL_LIMIT, "r_MNC_LEVEL_LIMIT"}}) {
-    global.RoomSetting(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1, 1, 0), notice(cause);
+    global.RoomSetting(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1, 1, 0);
+    notice(cause);
     EXPECT_TRUE(global.Users.empty());
     EXPECT_TRUE(shows(text));
   }
@@ -254,7 +257,9 @@ const BadStart badStarts[] = {
 INSTANTIATE_TEST_SUITE_P(Kinds, BadStarts, testing::ValuesIn(badStarts));
 
 TEST_F(MatchEntry, AStartThatAStalledLineBringsLateIsEntered) {
-  formRoom(2), pass(NetworkManager::longestSilence), me.send(startFor(2));
+  formRoom(2);
+  pass(NetworkManager::longestSilence);
+  me.send(startFor(2));
   passUntil([this] { return global.isBoundForMatch(); });
 }
 
@@ -265,7 +270,8 @@ TEST_F(MatchEntry, EveryKindIsEnteredWhereNoSearchWaitsForIt) {
                                          [this] { me.send(startFor<P_GC_GUILD_RAID_GAME_START>(2)); }};
   for (const auto& begin : kinds) {
     global.chooseMatch(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
-    formRoom(2), begin();
+    formRoom(2);
+    begin();
     passUntil([this] { return global.isBoundForMatch(); });
     passUntil([this] { return main() && main()->_isLoadEnd; });
     main()->OnExit(false);
@@ -276,10 +282,16 @@ TEST_F(MatchEntry, EveryKindIsEnteredWhereNoSearchWaitsForIt) {
 TEST_F(MatchEntry, NobodyIsLedIntoAStakeOrAContestThatTheyHaveNotAgreedTo) {
   servers.replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
   const auto isEntered = [this](int32_t agreed, int32_t formed) {
-    Send_CG_AUTO_MATCH(agreed, 1), pass(0.3);
-    formRoom(2, formed), me.send(startFor(2));
+    Send_CG_AUTO_MATCH(agreed, 1);
+    pass(0.3);
+    formRoom(2, formed);
+    me.send(startFor(2));
     passUntil([this] { return global.isBoundForMatch() || shows("match_not_as_agreed"); });
-    if (!global.isBoundForMatch()) return PopupManager::CloseAllPopup(), pass(1), false;
+    if (!global.isBoundForMatch()) {
+      PopupManager::CloseAllPopup();
+      pass(1);
+      return false;
+    }
     passUntil([this] { return main() && main()->_isLoadEnd; });
     main()->OnExit(false);
     passUntil([this] { return global.currentScene == SCENE::SCENE_LOBBY && !global.IsLockPacket(); });
@@ -303,10 +315,13 @@ TEST_F(MatchEntry, WhoCanNotLeaveAnotherMatchThanTheyAgreedToPlaysIt) {
 }
 
 TEST_F(MatchEntry, ARoomThatWasRefusedDoesNotEndTheNextOne) {
-  formRoom(2), pass(1);
-  me.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH), pass(1);
+  formRoom(2);
+  pass(1);
+  me.refuse(PACKET_ERROR_CODE::ERROR_AUTO_MATCH);
+  pass(1);
   EXPECT_FALSE(global.IsLockPacket());
-  global.RoomSetting(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1, 1, 0), pass(40);
+  global.RoomSetting(Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, 1, 1, 0);
+  pass(40);
   EXPECT_EQ(global.Users.size(), 2);
   EXPECT_FALSE(shows("r_MNC_START_FAILED"));
 }
@@ -366,7 +381,8 @@ TEST_F(MatchEntry, RequestsCarryWhatWasChosenButNotIntoATournament) {
   EXPECT_EQ(request.mapPresetID.back(), 8);
 
   global.ownRecords().OwnerInfo.guildSeq = 5;
-  guild()._ownerGuildInfo.emplace(), guild()._ownerInfo.emplace();
+  guild()._ownerGuildInfo.emplace();
+  guild()._ownerInfo.emplace();
   request = ask(Type::PLAY_TYPE_GRADE_INDIVIDUAL_2);
   EXPECT_THAT(request.guildItemBuyID, ElementsAre(21, -1, -1, -1, -1));
   EXPECT_THAT(request.guildItemUseSeq, ElementsAre(-1, -1, 22, -1, -1));

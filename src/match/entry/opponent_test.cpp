@@ -48,7 +48,8 @@ TEST_F(Opponent, HoldsNobodyUpWithWhateverTheyAskForAgainAndAgain) {
       if (kind->id > Packet_CG::CG_GAME_PACKET_TYPE_BEGIN && kind->id < Packet_CG::CG_GAME_PACKET_TYPE_END &&
           kind->id != P_CG_THROW_DICE::ID && kind->id != P_CG_EXIT_PLAY::ID)
         client->send(*kind->make());
-  pass(0.5), client->send(P_CG_THROW_DICE());
+  pass(0.5);
+  client->send(P_CG_THROW_DICE());
   playUntil([this] { return match->CurrentPlayerID() == player().id; });
   waitUntil([] { return ingame_main::current()->IsOwnerTurn(); }, 10);
 }

@@ -26,7 +26,8 @@ bool areSeatsValid(const std::vector<std::shared_ptr<GameUser>>& seats) {
 void failToStart(const std::string& why) {
   engine::logError(why);
   MatchEntry& entry = gameState<MatchEntry>();
-  entry.refuse(), entry.end();
+  entry.refuse();
+  entry.end();
   connection().useDirectReconnectGame = false;
   // Without a connection the lobby would wait for its messages for ever.
   if (!net::isConnected()) global()._lobbyPacketReceiveFinished = true;

@@ -62,7 +62,8 @@ TEST_F(WildTables, HoldNoScreenUp) {
       if (scene == SCENE::SCENE_GAME || !engine::ComponentType::find(SceneFlow::GetSceneMessageName(scene)))
         continue;
       const double start = engine::processorTime();
-      client.global.ChangeScene(scene, false, true, true), client.pass(2);
+      client.global.ChangeScene(scene, false, true, true);
+      client.pass(2);
       EXPECT_LT(engine::processorTime() - start, 20) << "scene " << scene << ", round " << round;
     }
   }

@@ -67,7 +67,8 @@ TEST_F(WildTemplates, EndNoScreen) {
     for (int32_t scene = SCENE::SCENE_LOBBY; scene < SCENE::SCENE_NUM; ++scene) {
       if (scene == SCENE::SCENE_GAME || !engine::ComponentType::find(SceneFlow::GetSceneMessageName(scene)))
         continue;
-      client.global.ChangeScene(scene, false, true, true), client.pass(2);
+      client.global.ChangeScene(scene, false, true, true);
+      client.pass(2);
     }
     for (int32_t popup = 1; popup < PopupType::MAX; ++popup) {
       engine::guarded("opening", [&] { PopupManager::ShowPopupEx({.popupType = PopupType::Type(popup)}); });

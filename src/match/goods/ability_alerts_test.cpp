@@ -25,7 +25,8 @@ TEST_P(AbilityAlertsSeenBy, AnAbilityChangesItsNumberAndIsToldByItsKind) {
       {"abilityType=34 arg=7", alert + "DICE_ABILITY", false},
       {"abilityType=22", alert + "GOLDENCOW_DOUBLE", false}};
   for (const auto& [fields, seen, isWaitedFor] : cases) {
-    send("INVOKE_ABILITY playerID=2 " + fields), pass(0.4);
+    send("INVOKE_ABILITY playerID=2 " + fields);
+    pass(0.4);
     EXPECT_TRUE(shown(seen)) << fields;
     EXPECT_EQ(!main().isIdle(), isWaitedFor) << fields;
     if (fields.ends_with("63")) picture("ability");
@@ -33,7 +34,8 @@ TEST_P(AbilityAlertsSeenBy, AnAbilityChangesItsNumberAndIsToldByItsKind) {
   }
   EXPECT_TRUE(player(2).ReactiveCharSkillTurn == 9 && player(2).AbilityDiceControlBuffValue == 12 &&
               player(2).DiceControlBuffValue == 7);
-  send("INVOKE_ABILITY playerID=2 isBossAbility=true arg=1"), pass(0.5);
+  send("INVOKE_ABILITY playerID=2 isBossAbility=true arg=1");
+  pass(0.5);
   EXPECT_FALSE(main().isIdle() || shown(alert + "BOSS_SKILL"));
   settle();
   for (const auto& [index, isTold] : {std::pair{77, false}, {1, true}}) {

@@ -28,7 +28,10 @@ TEST_F(Equipment, SlotsComeWithTheTollsAndHideWhatAMasteryCovers) {
        "CHANGE_GOODS_SLOT playerID=1 fromGoodsSlotId=1 toGoodsSlotId=5");
   EXPECT_EQ(player(1).PlayInfo()._curGoodsSlots, (std::array{0, 5, 2, 3, 4, 1, 6, 7}));
   for (const bool isAnew : {false, true}) {
-    if (isAnew) play("anew"), stage().tollsShown(true);
+    if (isAnew) {
+      play("anew");
+      stage().tollsShown(true);
+    }
     EXPECT_TRUE(!isCovered(2, 0) && shownCount(2, 0) == "(hidden)") << "the count stays a secret";
     EXPECT_EQ(count(2, 3), -1);
     EXPECT_EQ(shownCount(3, 1), "0");
@@ -61,7 +64,8 @@ TEST_P(EquipmentSeenBy, EachKindOfAlertIsShownByItsOwnersPanel) {
   EXPECT_TRUE(hasCard(2, "blocked") && has(stage().GetHUD(2), "eff_goods_count_defense"));
   EXPECT_TRUE(hasCard(3, "main_highlight") && hasCard(3, "defends"));
   EXPECT_FALSE(main().isIdle()) << "the defender is waited for";
-  settle(), pass(1);
+  settle();
+  pass(1);
   for (const int id : {1, 2, 3, 4}) EXPECT_FALSE(hasCard(id));
   EXPECT_TRUE(count(1, 0) == 2 && count(2, 0) == 0 && count(3, 2) == 2);
 
@@ -78,7 +82,8 @@ TEST_P(EquipmentSeenBy, EachKindOfAlertIsShownByItsOwnersPanel) {
   EXPECT_TRUE(onPanel(2, "goods_switch") && onPanel(3, "goods_counter/MASTERY_GOODS/Grid/rate") &&
               onPanel(4, "CharacterSpecialAbilityAlert"));
   EXPECT_EQ(player(3).PlayInfo()._goodsActiveRateDecrease[0].value, 5);
-  settle(), pass(1);
+  settle();
+  pass(1);
   EXPECT_FALSE(onPanel(1, "goods_counter/GOODS_COUNTER_R") || onPanel(2, "goods_switch"));
 }
 
@@ -96,7 +101,8 @@ TEST_F(Equipment, WhatHoldsTheNextMessageBack) {
       {run(1, 17, 7, 2), false, false},  // not worn
       {run(-1, coin, 0, 0), false, false}};
   for (const auto& [message, isShown, isWaitedFor] : cases) {
-    send(message), pass(0.5);
+    send(message);
+    pass(0.5);
     EXPECT_EQ(hasCard(1), isShown) << message;
     EXPECT_EQ(!main().isIdle(), isWaitedFor) << message;
     settle();

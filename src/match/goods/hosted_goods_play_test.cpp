@@ -24,12 +24,15 @@ TEST_F(WornInAMatch, ABootIsPaidForAtTheStart) {
   pass(1.2);
   auto& match = *servers::HostedMatch::of(player());
   match.diceNum1 = match.diceNum2 = 6;  // to the reward block, and then to the start
-  main->OnDiceButton(0, false), pass(1);
+  main->OnDiceButton(0, false);
+  pass(1);
   waitUntil([&] { return main->isIdle() && main->IsOwnerTurn(); }, 60);
   pass(1);
   const int64_t before = match.infoOf(player().id)._playMoney;
   main->OnDiceButton(0, false);
-  waitFor("@goods_winged_boot"), pass(0.5), picture("boot_at_work");
+  waitFor("@goods_winged_boot");
+  pass(0.5);
+  picture("boot_at_work");
   EXPECT_FALSE(shows("@emotion_start")) << "which stands in the same place";
   EXPECT_EQ(match.infoOf(player().id)._playMoney, before + 1'200'000);
   waitUntil([&] { return main->Viewer()->PlayMoney == before + 1'200'000; }, 30);

@@ -60,9 +60,12 @@ void copyPictures(Object& region, Object& miniature) {
 }  // namespace
 
 void SkillHistoryBlock::fields(engine::FieldVisitor& f) {
-  f("PrisonBlockSprite", PrisonBlockSprite), f("PrisonBlockNameSprite", PrisonBlockNameSprite);
-  f("MiniBattleBlockSprite", MiniBattleBlockSprite), f("MiniBattleCoinSprite", MiniBattleCoinSprite);
-  f("MiniBattleRSPSprite", MiniBattleRSPSprite), f("MiniBattleCNBSprite", MiniBattleCNBSprite);
+  f("PrisonBlockSprite", PrisonBlockSprite);
+  f("PrisonBlockNameSprite", PrisonBlockNameSprite);
+  f("MiniBattleBlockSprite", MiniBattleBlockSprite);
+  f("MiniBattleCoinSprite", MiniBattleCoinSprite);
+  f("MiniBattleRSPSprite", MiniBattleRSPSprite);
+  f("MiniBattleCNBSprite", MiniBattleCNBSprite);
   f("MiniBattlePenaltySprite", MiniBattlePenaltySprite);
 }
 

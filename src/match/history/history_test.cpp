@@ -16,7 +16,10 @@ struct CardHistory : ScriptedCards {
         "room seats=4\nseat 2 nickName=Bo _skillCount=3\nseat 3 nickName=Cy\nblock 1 owner=1 grade=1\nblock "
         "2 owner=1 grade=2\nblock 4 owner=1 grade=1");
   }
-  void open(int slot) { tap("skillcard_0" + std::to_string(slot)), pass(0.3); }
+  void open(int slot) {
+    tap("skillcard_0" + std::to_string(slot));
+    pass(0.3);
+  }
   std::string cardText(std::string_view part) const {
     return shown("info", "skillcard")->findDeep(part)->get<widget::Label>()->text();
   }
@@ -52,12 +55,15 @@ TEST_F(CardHistory, TheBackKeyClosesItBeforeItAsksToLeave) {
   open(1);
   ASSERT_TRUE(shown("skill_history", "info"));
   const auto asksToLeave = [this] {
-    engine::Input::get().press(engine::Key::escape), pass(0.5);
+    engine::Input::get().press(engine::Key::escape);
+    pass(0.5);
     return shown("COMMON_POPUP_RESIZE_YES_NO").alive();
   };
   EXPECT_FALSE(asksToLeave()) << "one press closes one thing";
   EXPECT_FALSE(shown("skill_history", "info"));
-  open(1), tap("skillcard_toggle"), pass(0.3);
+  open(1);
+  tap("skillcard_toggle");
+  pass(0.3);
   EXPECT_FALSE(shown("skill_history", "info"));
   picture("history_slid_out");
   EXPECT_TRUE(asksToLeave());
@@ -98,7 +104,8 @@ TEST_F(CardHistory, RemovedTrapsAreToldForThreeSeconds) {
 
 TEST_F(CardHistory, RemembersACardAsItWasThen) {
   auto& row = edit(*HeldCard{4}.row());
-  row.water_mark_pivot = 1, row.water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
+  row.water_mark_pivot = 1;
+  row.water_mark_display = "/icon_group/icon_star/common_icon_star_gold";
   edit(*row.scriptListWhenUseSkill).push_back(parseScripts("chargeshot(2)").front());
   play(
       "UPDATE_PLAY_INFO_RECENT_ARRIVE_CITYS playerID=2 arriveCitys=1,2,4,-1,-1\n"
@@ -120,7 +127,9 @@ TEST_F(CardHistory, AnExplanationLeavesInSightWhoPlayedTheCard) {
   play("USE_SKILLCARD playerID=2 skillId=4 targetBlockID=-1\nwait 2");
   open(1);
   const auto face = shown("info", "skillcard")->inChildren<UIMessageSkillCard>();
-  face->ShowDescTooltip(true), pass(0.2), picture("history_explained");
+  face->ShowDescTooltip(true);
+  pass(0.2);
+  picture("history_explained");
   const auto tip = shown("SKILLCARD_POPUP_DESC_TOOLTIP", "Table");
   ASSERT_TRUE(tip);
   EXPECT_LT(widget::worldBounds(*tip).max.y, widget::worldBounds(*shown("player_01")).min.y);

@@ -44,7 +44,8 @@ TEST_F(MatchHudTest, LetsThePlayerTakeTheDiceBack) {
 
 TEST_F(AutoPlayButtonTest, WhoIsOutHasNoAutoPlayToEnd) {
   begin("room seats=3\nGIVE_TURN toId=1 remainedCycle=9\nAUTO_PLAY playerID=1 on=true\nwait 2");
-  tap("btn_auto_progress"), requests();
+  tap("btn_auto_progress");
+  requests();
   play("BANKRUPT playerID=1 causeType=-1\nwait 12\nGIVE_TURN playerID=1 toId=2 remainedCycle=7\nwait 3");
   EXPECT_FALSE(shown("auto_progress"));
   EXPECT_TRUE(shown("btn_quick_start"));

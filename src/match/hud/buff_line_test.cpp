@@ -32,7 +32,8 @@ TEST_F(MatchHudTest, TellsWhichBuffThePieceCarries) {
   EXPECT_EQ(turns->text(), strings().Format("p_skillbuffturn", {2}));
   player.DecreaseBuffRemainCount();
   EXPECT_EQ(turns->text(), strings().Format("p_skillbuffturn", {1}));
-  player.DecreaseBuffRemainCount(), player.DecreaseBuffRemainCount();
+  player.DecreaseBuffRemainCount();
+  player.DecreaseBuffRemainCount();
   EXPECT_EQ(turns->text(), strings().Format("p_skillbuffcount", {"1"})) << "it is not endless";
 
   P_GC_REMOVE_BUFF_FROM_CHAR gone;
@@ -90,7 +91,8 @@ TEST_F(Buffs, WhatAPieceHasBeenGivenIsSeenToBeItsOwn) {
   const auto check = [&](const std::string& where) {
     for (const int width : {960, 1280, 1600}) {
       engine::Screen::resize(width, 720);
-      pass(1), picture(text::format("given_{0}_{1}", where, width));
+      pass(1);
+      picture(text::format("given_{0}_{1}", where, width));
       const engine::Object& sign = *shown("INGAME_STATUS_ALERT_SKILL_BUFF");
       const engine::Object& tail = *sign.find("tail");
       constexpr engine::Vec3 halfAsHigh{0, 16, 0};

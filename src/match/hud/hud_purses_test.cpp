@@ -34,7 +34,8 @@ constexpr std::string_view tollThatRuins =
 
 TEST_F(Panels, CountVeyDownToNothingAndNotBelow) {
   begin("seat 2 _playMoney=1000000 _veyMoney=2000000");
-  play(tollThatRuins), pass(5);
+  play(tollThatRuins);
+  pass(5);
   EXPECT_EQ(says(2, "main/txt_vey"), text::bitmapMoney(0));
 }
 

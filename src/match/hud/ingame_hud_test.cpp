@@ -73,7 +73,8 @@ TEST_F(Panels, OpenAsTargetsOfACard) {
       "room seats=2\nseat 2 _currentBlockId=14\nblock 14 owner=1 grade=2\nADD_BUFF_TO_CHAR targetPlayerID=2 "
       "buffType=31 buffValue=50 turnCount=2 triggerPlayerID=2 causeType=-1\nwait 3");
   hud(2).start(hud(2).MovePlayerHUDForSkill(true));
-  pass(0.5), picture("name_at_the_piece");
+  pass(0.5);
+  picture("name_at_the_piece");
   EXPECT_EQ(labelOf("INGAME_ALERT_CHARACTER_NAME", "txt_name"), player(2).NickName());
   ASSERT_TRUE(has(2, "touch_effect"));
   tap("HUD_03", "main/bg_moneyinfo");
@@ -88,7 +89,9 @@ TEST_F(Panels, NameTheirPiecesRightAtThem) {
   stage()._uiRoot->find("AnchorTop/bg_turn_new/game_money_new")->setActive(true);
   hud(2).start(hud(2).MovePlayerHUDForSkill(true));
   for (const int width : {960, 1280, 1600}) {
-    engine::Screen::resize(width, 720), pass(1), picture("name_near_the_top");
+    engine::Screen::resize(width, 720);
+    pass(1);
+    picture("name_near_the_top");
     const engine::Object& screen = *stage()._uiRoot;
     const engine::Object& piece = *stage().GetIngameCharacter(2)->RenderObject();
     const auto name = shown("INGAME_ALERT_CHARACTER_NAME", "bg");

@@ -75,7 +75,8 @@ TEST_F(MatchOfTeams, WhatThreeSayOnOneBlockCanBeRead) {
   std::vector<engine::Ref<engine::Object>> bubbles;
   for (const int64_t id : {1, 2, 3})
     bubbles.push_back(stage().GetCharAlert(id)->OnShowAlert("INGAME_STATUS_ALERT_LOAN"));
-  pass(0.5), picture("three_speak");
+  pass(0.5);
+  picture("three_speak");
   for (const auto& read : bubbles)
     for (const auto& other : bubbles) {
       if (read == other) continue;
@@ -115,7 +116,8 @@ TEST_F(FirstRound, AnArrowBesideTheRollButtonShowsANewcomerWhereToTap) {
   picture("newcomer_rolls");
   ASSERT_TRUE(arrow);
   EXPECT_LT(arrow->worldPosition().x, widget::worldBounds(*shown("btn_roll")).min.x);
-  stage()._diceControl->ButtonLock(true), pass(0.1);
+  stage()._diceControl->ButtonLock(true);
+  pass(0.1);
   EXPECT_FALSE(arrow->activeInHierarchy()) << "the button says to wait";
 }
 

@@ -63,8 +63,10 @@ TEST_F(MatchSignsTest, WhoWatchesHearsThatTimeWasUpThoughTheNextStageIsOn) {
 
 TEST_F(MatchSignsTest, WhoWatchesAFinalSeesTheScoreAndNoCountOfWatchers) {
   auto& finalists = finals()._listPlayerInfo.emplace();
-  finalists[0]._accountId = 1, finalists[0]._score = 2;
-  finalists[1]._accountId = 2, finalists[1]._score = 1;
+  finalists[0]._accountId = 1;
+  finalists[0]._score = 2;
+  finalists[1]._accountId = 2;
+  finalists[1]._score = 1;
   enter(Type::PLAY_TYPE_FINAL_TOURNAMENT_INDIVIDUAL, "me=watcher");
   EXPECT_EQ(text(stage().GetColorIndex(1) != 0 ? "lb_Score_user1" : "lb_Score_user2"), "2");
   EXPECT_TRUE(shown("ft_observe_num", "INGAME_FINAL_TOURNAMENT_SCORE"));

@@ -27,7 +27,8 @@ struct PanelRoom : HandOfCards {
   void onEachShape(const std::function<void()>& look) {
     for (const int height : {576, 720, 960}) {
       SCOPED_TRACE(height);
-      engine::Screen::resize(1280, height), pass(0.5);
+      engine::Screen::resize(1280, height);
+      pass(0.5);
       look();
     }
   }
@@ -55,7 +56,8 @@ TEST_F(PanelRoom, TheWaysOutOfABankruptPlayerLeaveTheOthersPanelsFree) {
 }
 
 TEST_F(PanelRoom, WhatStandsBelowAnOpenCardLeavesThePanelsFree) {
-  sitDown(), myTurn("138,0,138,0");
+  sitDown();
+  myTurn("138,0,138,0");
   onEachShape([this] {
     for (const size_t place : {0, 1, 2}) {
       touch(place);
@@ -86,7 +88,9 @@ TEST_F(PanelRoom, TheButtonsOfAThemesMapLeaveThePanelsFree) {
 
 TEST_F(PanelRoom, ACharactersCardLeavesThePanelsFree) {
   sitDown("room seats=2\nmap ingameSkillHud=1", "character.iteminfo_char_ID=4 character.grade=6");
-  myTurn(), tap("btn_character_skill"), pass(0.4);
+  myTurn();
+  tap("btn_character_skill");
+  pass(0.4);
   onEachShape([this] { EXPECT_THAT(hiddenBy(shown("btn_use")), IsEmpty()); });
   play("GIVE_TURN playerID=1 toId=2 diceNum=2 remainedCycle=19\nPAUSE_TURN playerID=2 bIs=false");
   onEachShape([this] {

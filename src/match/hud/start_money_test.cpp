@@ -19,7 +19,8 @@ TEST_F(MatchHudTest, TellsWhatIsPlayedFor) {
   const auto amount = figure->find("txt_num")->get<widget::Label>();
   EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(10'000));
   USER_PLAY_INFO& mine = main->ExpectPlayer(1).PlayInfo();
-  mine._breakThroughVeyValue = 15, mine._overLimitBreakThroughVeyValue = 5;
+  mine._breakThroughVeyValue = 15;
+  mine._overLimitBreakThroughVeyValue = 5;
   money.TellRaisedGameMoney();
   EXPECT_EQ(amount->text(), StringManager::GetStringFromMoney(12'000));
 }

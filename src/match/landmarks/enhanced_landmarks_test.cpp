@@ -36,12 +36,14 @@ using testing::ElementsAre;
 
 TEST_F(EnhancedLandmark, WaitsForTheHighestGradeIsShownAnewAndGivesWayAgain) {
   beginWith(10, 2);
-  say(true), pass(1);
+  say(true);
+  pass(1);
   EXPECT_THAT(tops(), ElementsAre());
   upgrade();
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
   EXPECT_TRUE(shown("ENHANCED_LANDMARK", "pivot/ENHANCED_LANDMARK_EFFECT"));
-  play("RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=10 abilityID=1"), pass(0.5);
+  play("RUN_ENHANCED_LANDMARK playerID=2 currentBlockID=4 landmarkID=10 abilityID=1");
+  pass(0.5);
   EXPECT_EQ(textOf("INGAME_ALERT_ITEM_STATUS_LANDMARK", "main/text_02"), "Windmill");
   const auto stars = shown("ENHANCED_LANDMARK_EFFECT", "stars");
   EXPECT_GT(stars->get<engine::ParticleSystem>()->count(), 0u);
@@ -65,7 +67,10 @@ TEST_F(EnhancedLandmark, GivesWayToAnOrdinaryOneAsBrightAsBefore) {
   };
   beginWith(10, 3);
   const auto before = colors();
-  darken(true), say(true), pass(3), darken(false);
+  darken(true);
+  say(true);
+  pass(3);
+  darken(false);
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
   say(false);
   EXPECT_EQ(colors(), before);
@@ -73,16 +78,23 @@ TEST_F(EnhancedLandmark, GivesWayToAnOrdinaryOneAsBrightAsBefore) {
 
 TEST_F(EnhancedLandmark, ABuildThatIsCalledOffLeavesTheOrdinaryOne) {
   beginWith(10, 2);
-  say(true), say(false), upgrade();
+  say(true);
+  say(false);
+  upgrade();
   EXPECT_THAT(tops(), ElementsAre("ordinary"));
-  say(true), pass(0.25), say(false), pass(2);  // while the ordinary one falls
+  say(true);
+  pass(0.25);
+  say(false);
+  pass(2);  // while the ordinary one falls
   EXPECT_THAT(tops(), ElementsAre("ordinary"));
 }
 
 TEST_F(EnhancedLandmark, ComesBackWithItsCity) {
   beginWith(10, 3);
-  say(true), pass(2);
-  block(4).ClearOwner(), pass(2);
+  say(true);
+  pass(2);
+  block(4).ClearOwner();
+  pass(2);
   EXPECT_THAT(tops(), ElementsAre());
   const engine::Pending built = block(4).SetOwnerAndGrade(2, 3, false, -1);
   EXPECT_TRUE(passUntil([&] { return built.done(); }));
@@ -93,7 +105,9 @@ TEST_F(EnhancedLandmark, RisesWhereAGhostStood) {
   beginWith(10, 3);
   play("CHANGE_BLOCK_OWNER playerID=3 blockID=4 newOwnerID=3 grade=3 causeType=-1\nwait 4");
   play("BANKRUPT playerID=3 causeType=-1 causeID=-1\nwait 3\nGET_BLOCK playerID=2 blockID=4 grade=3");
-  say(true), pass(3), picture("landmark_after_a_ghost");
+  say(true);
+  pass(3);
+  picture("landmark_after_a_ghost");
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
   EXPECT_NEAR(stage()._blockControl->building(4)->scale().y, 1, 0.01);
 }
@@ -117,7 +131,8 @@ TEST_F(EnhancedLandmark, IsNotBuiltForWhoTakesOverBeforeTheHighestGrade) {
 
 TEST_F(EnhancedLandmark, WhatTheTablesLackIsPlainOrNotShown) {
   beginWith(999, 3);
-  say(true), pass(2);
+  say(true);
+  pass(2);
   EXPECT_THAT(tops(), ElementsAre("enhanced"));
   const auto drawingOf = [](const engine::Ref<engine::Object>& model) {
     return model->inChildren<engine::SpriteRenderer>(true)->picture();

@@ -34,7 +34,9 @@ struct LocalRules : testing::Test {
   }
   void roll(int32_t first, int32_t second, int32_t third = 0) {
     ASSERT_EQ(server->waiting(), Waiting::roll);
-    server->diceNum1 = first, server->diceNum2 = second, server->diceNum3 = third;
+    server->diceNum1 = first;
+    server->diceNum2 = second;
+    server->diceNum3 = third;
     server->DiceProcess();
     play();
   }
@@ -70,7 +72,8 @@ TEST_F(LocalRules, WhoComesFirstOwnsAndWhoComesLaterPaysAndMayTakeOver) {
 }
 
 TEST_F(LocalRules, AnswersThatNobodyWaitsForChangeNothing) {
-  goTo(4), goTo(4);
+  goTo(4);
+  goTo(4);
   ASSERT_EQ(server->waiting(), Waiting::buyout);
   server->LoanResultProcess(false);
   server->BuyoutResultProcess(true, 5);
@@ -92,7 +95,9 @@ TEST_F(LocalRules, DoublesRollAgainAndTheThirdLeadsToPrison) {
 }
 
 TEST_F(LocalRules, PrisonHoldsWhoNeitherPaysNorRollsDoubles) {
-  roll(2, 2), roll(2, 2), roll(1, 1);
+  roll(2, 2);
+  roll(2, 2);
+  roll(1, 1);
   goTo(12);
   ASSERT_EQ(server->waiting(), Waiting::prison);
   server->PrisonBreakResultProcess(false);
@@ -195,10 +200,13 @@ TEST_F(LocalTutorial, DoesWhatTheNewcomerAnswers) {
   };
   pass();
   server->takeTurn(dummy_server::pupilSlot);
-  server->blockAt(4).SetOwner(tutor), server->blockAt(4).SetGrade(1);
-  main->OnUseBuyout(true, 4), pass();
+  server->blockAt(4).SetOwner(tutor);
+  server->blockAt(4).SetGrade(1);
+  main->OnUseBuyout(true, 4);
+  pass();
   EXPECT_EQ(main->ExpectBlock(4).Owner(), newcomer);
-  main->OnUseBetting(2, 4), pass();
+  main->OnUseBetting(2, 4);
+  pass();
   EXPECT_TRUE(server->blockAt(4).GetBuff(BUFF_TYPE::BFT_BETTING_TYPE_2));
   EXPECT_EQ(main->GetBlockCurrentToll(main->GetBlock(4)), server->blockAt(4).CurrentToll());
 }

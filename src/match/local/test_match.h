@@ -15,7 +15,8 @@ struct DrawnMatch : testing::Test {
     beginLocalMatch();
     while (!match() || !match()->_isLoadEnd) world.frame(0.05);
     stage = match()->object().get<MatchStage>();
-    rules = match()->MapLogicInfo(), rules.playerTurnLimiTime = 60;  // some look on for longer than a turn
+    rules = match()->MapLogicInfo();
+    rules.playerTurnLimiTime = 60;  // some look on for longer than a turn
     match()->_mapLogicInfo = &rules;
   }
 

@@ -60,7 +60,8 @@ struct MiniBattle : ScriptedMatch {
     return all;
   }
   void expectOver() {
-    settle(), pass(0.5);
+    settle();
+    pass(0.5);
     EXPECT_FALSE(shown(popup));
     EXPECT_FALSE(shown("img_blackbox"));
     EXPECT_EQ(ingame_popup_manager::of(main()).CurPopupType(), INGAME_POPUP_TYPE::NONE);
@@ -80,10 +81,12 @@ TEST_F(MiniBattle, TheExaminerHidesACoinAndBeatsTwoOfThree) {
 
   result({1, 0, 1, 0});
   ASSERT_TRUE(sees("art_2_panel/participant/OX/3p/select/OOX"));
-  pass(0.5), picture("coin_2_guesses");
+  pass(0.5);
+  picture("coin_2_guesses");
   ASSERT_TRUE(sees("art_4_panel/success"));
   EXPECT_EQ(text("art_4_panel/success/text_money"), "4C");
-  pass(0.5), picture("coin_3_won");
+  pass(0.5);
+  picture("coin_3_won");
   expectOver();
   EXPECT_EQ(player(1).PlayMoney, purse + 2 * success - failure);
   EXPECT_EQ(player(2).PlayMoney, purse - success);
@@ -99,7 +102,8 @@ TEST_F(MiniBattle, AnOpponentGuessesWrong) {
   result({1, 0, 1, 0});
   ASSERT_TRUE(sees("art_4_panel/minibattle_move_money/move_money_player_01/minus"));
   EXPECT_TRUE(shown(popup, "art_4_panel/minibattle_move_money/move_money_player_06/plus"));
-  pass(0.4), picture("coin_5_money");
+  pass(0.4);
+  picture("coin_5_money");
   EXPECT_TRUE(sees("art_4_panel/fail"));
   expectOver();
 }
@@ -130,7 +134,8 @@ TEST_F(MiniBattle, IsGoneWhenTheMatchIsShownAnew) {
   open(Kind::MBT_GUESS_COIN, 2, "me=1");
   play("anew");
   expectOver();
-  result({0, 1}), settle();
+  result({0, 1});
+  settle();
   EXPECT_EQ(player(1).PlayMoney, purse + success);
 }
 
@@ -144,16 +149,20 @@ TEST_F(MiniBattle, DrawsRaiseTheStakesUpToTheirLimit) {
   for (const char* multiplier : {"12", "24", "24"}) {
     tap(popup, "select_coin/scissors_coin");
     EXPECT_THAT(choicesSent(), ElementsAre(HasSubstr("select=1")));
-    result({1, 1}), settle();
+    result({1, 1});
+    settle();
     EXPECT_EQ(text("tip_multiple/text_num"), multiplier);
   }
   EXPECT_EQ(text("reward_alert/success/text_money"), "8C");
   EXPECT_TRUE(shown(popup, "reward_alert/fail/fail_bankruptcy"));
   EXPECT_EQ(player(1).PlayMoney, purse);
-  tap(popup, "select_coin/paper_coin"), pass(1), picture("rsp_2_waiting");
+  tap(popup, "select_coin/paper_coin");
+  pass(1);
+  picture("rsp_2_waiting");
   result({0, 2});
   ASSERT_TRUE(sees("coin_battle"));
-  pass(1), picture("rsp_3_clash");
+  pass(1);
+  picture("rsp_3_clash");
   EXPECT_TRUE(sees("result/success"));
   expectOver();
   EXPECT_EQ(player(2).PlayMoney, purse + success);
@@ -173,7 +182,8 @@ TEST_F(MiniBattle, GoesAwayWhenNoResultComes) {
   pass(105);
   EXPECT_THAT(errors(), ElementsAre(HasSubstr("no result")));
   expectOver();
-  result({0, 1}), settle();
+  result({0, 1});
+  settle();
   EXPECT_EQ(player(1).PlayMoney, purse + success);
 }
 
@@ -212,7 +222,10 @@ TEST_P(PenaltyBattle, EndsOnItsBoard) {
   }
   result({kick.kick, kick.dive});
   EXPECT_TRUE(sees("art_1_panel/" + std::string(kick.board)));
-  if (kick.seat == 1) pass(0.4), picture(name + kick.board);
+  if (kick.seat == 1) {
+    pass(0.4);
+    picture(name + kick.board);
+  }
   expectOver();
   EXPECT_EQ(player(1).PlayMoney, purse) << "its money comes in other messages";
 }
@@ -228,7 +241,8 @@ TEST_F(MiniBattle, EverybodyStandsByTheirCup) {
   EXPECT_FALSE(shown(popup, "art_1_panel/portrait_select_01/grid/player_3"));
   for (const char* other : {"player_1", "player_2", "player_4"})
     EXPECT_TRUE(shown(popup, "art_1_panel/portrait_select_01/grid/" + std::string(other))) << other;
-  pass(1.3), picture("cups_2");
+  pass(1.3);
+  picture("cups_2");
   expectOver();
 }
 
@@ -277,7 +291,8 @@ TEST_P(EachMiniBattle, IsWatchedWithoutAWord) {
   EXPECT_THAT(choicesSent(), IsEmpty());
   picture("watched_" + std::to_string(GetParam()) + "_choosing");
   result({0, 1});
-  pass(1.4), picture("watched_" + std::to_string(GetParam()));
+  pass(1.4);
+  picture("watched_" + std::to_string(GetParam()));
   expectOver();
 }
 
@@ -297,7 +312,8 @@ TEST_F(MiniBattle, ItsBlockGlowsAsTheMultiplierGrows) {
     EXPECT_EQ(shown("eff_minigame_burf_1").alive(), glow == 1) << value;
     EXPECT_EQ(shown("eff_minigame_burf_2").alive(), glow == 2) << value;
   }
-  pass(2), picture("block_multiplier");
+  pass(2);
+  picture("block_multiplier");
 }
 
 }  // namespace

@@ -64,7 +64,8 @@ TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
   }
   picture("opening_1_four");
   ASSERT_TRUE(passUntil([this] { return shown("INGAME_ALERT_TODAY_SKILLCARD").alive(); }));
-  pass(0.7), picture("opening_2_today");
+  pass(0.7);
+  picture("opening_2_today");
   expectToEnd();
   EXPECT_FALSE(shown("INGAME_ALERT_TODAY_SKILLCARD")) << "the start money comes in its place";
   pass(2);
@@ -74,7 +75,10 @@ TEST_F(Introduction, ShowsFourWithTheirOrderAndHonours) {
 TEST_F(Introduction, TellsOfTheHotTimeAndLetsARankerGlow) {
   TimeManager::SetUTCStandard(TimeManager::ToUTCTime("2026-06-01") + 20 * 3600);
   LADDER_SCHEDULE_INFO& round = schedules()._geniusSchedule[0];
-  round.season = 1, round.round = 2, round.startTime = 0, round.endTime = now() + 1000;
+  round.season = 1;
+  round.round = 2;
+  round.startTime = 0;
+  round.endTime = now() + 1000;
   const std::string lastRound =
       " rewardLadderType=2 rewardLadderSeason=1 rewardLadderRound=1 rewardLadderRank=";
   open(PLAY_TYPE_GRADE_INDIVIDUAL_2_ROOKIE, "\nseat 1" + lastRound + "4\nseat 2" + lastRound + "3");
@@ -100,7 +104,8 @@ TEST_F(Introduction, TwoNationsMeet) {
   EXPECT_EQ(flagOf(2), "war_ui_blue");
   picture("opening_8_duel_of_nations");
   ASSERT_TRUE(passUntil([this] { return shown("INGAME_ALERT_NATIONAL_SKILLCARD").alive(); }));
-  pass(0.7), picture("opening_9_nations_card");
+  pass(0.7);
+  picture("opening_9_nations_card");
   expectToEnd();
 }
 
@@ -143,7 +148,8 @@ TEST_F(Introduction, TheRaidsBossMakesAnEntrance) {
        "seat 2 _isGuildRaidBoss=1");
   picture("opening_5_raid");
   ASSERT_TRUE(passUntil([this] { return shown("INGAME_GUILD_RAID_BOSS_APPEAR").alive(); }));
-  pass(1.2), picture("opening_6_boss");
+  pass(1.2);
+  picture("opening_6_boss");
   EXPECT_FALSE(shown("img_SkillCard"));
   expectToEnd();
   EXPECT_TRUE(shown("img_SkillCard"));

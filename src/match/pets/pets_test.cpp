@@ -51,7 +51,8 @@ TEST_F(Pets, FollowTheirOwnersAndAreShownAnew) {
 
   send("MOVE_FORWARD playerID=1 step=5 fakeStep=5 causeType=-1");
   EXPECT_TRUE(passUntil([this] { return !isSeen(1); }, 3));
-  settle(), pass(1);
+  settle();
+  pass(1);
   EXPECT_TRUE(sitsOn(1, 4));
   play("anew");
   EXPECT_TRUE(sitsOn(1, 4));
@@ -59,13 +60,15 @@ TEST_F(Pets, FollowTheirOwnersAndAreShownAnew) {
 
   giveTurn(2);
   EXPECT_EQ(pet(1)->RenderObject->position().z, -7);
-  play("MOVE_TO_BLOCK playerID=2 blockID=14 causeType=-1"), pass(1);
+  play("MOVE_TO_BLOCK playerID=2 blockID=14 causeType=-1");
+  pass(1);
   EXPECT_TRUE(sitsOn(2, 13));
   picture("pets_on_the_board");
 }
 
 TEST_F(Pets, StayWhereGoodsHoldTheirOwnerBack) {
-  beginAs("1"), giveTurn(1);
+  beginAs("1");
+  giveTurn(1);
   play(
       "MOVE_FORWARD playerID=1 step=5 fakeStep=5 causeType=-1\nMOVE_TO_BLOCK playerID=1 blockID=9 "
       "causeType=5001");
@@ -74,7 +77,8 @@ TEST_F(Pets, StayWhereGoodsHoldTheirOwnerBack) {
 }
 
 TEST_F(Pets, ThePanelClosesAtATapBesideIt) {
-  beginAs("1"), giveTurn(1);
+  beginAs("1");
+  giveTurn(1);
   tap(button, "btn_lang");
   ASSERT_TRUE(shown(button, "use"));
   tap("Roll_btn_point");
@@ -83,7 +87,8 @@ TEST_F(Pets, ThePanelClosesAtATapBesideIt) {
 }
 
 TEST_F(Pets, GoWithABankruptOwner) {
-  beginAs("1"), giveTurn(2);
+  beginAs("1");
+  giveTurn(2);
   ASSERT_TRUE(isSeen(2));
   play("BANKRUPT playerID=2");
   EXPECT_FALSE(isSeen(2));
@@ -96,12 +101,14 @@ TEST_F(Pets, AreSeenByATeamsWatcherOnceTheirOwnersMove) {
   main()._remainedCycle = 3;
   play("anew");
   EXPECT_FALSE(isSeen(1));
-  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1"), pass(1);
+  play("MOVE_FORWARD playerID=1 step=2 fakeStep=2 causeType=-1");
+  pass(1);
   EXPECT_TRUE(isSeen(1));
 }
 
 TEST_F(Pets, MakeWayForATame) {
-  beginAs("1"), giveTurn(1);
+  beginAs("1");
+  giveTurn(1);
   const std::string ghost = std::to_string(BUFF_TYPE::BFT_CASPER);
   play("ADD_TAME_TO_CHAR playerID=2 targetPlayerID=1 buffType=" + ghost);
   EXPECT_FALSE(isSeen(1));
@@ -113,13 +120,18 @@ TEST_F(Pets, MakeWayForATame) {
 
 TEST_F(Pets, ALanguageIsUsedOnceInTheOwnTurn) {
   const auto asksToSpeak = Contains(HasSubstr("USE_PET_LANG"));
-  beginAs("1"), giveTurn(2);
-  tap(button, "btn_lang"), tap(button, "use/slots/attack"), tap(button, "use/btn_use");
+  beginAs("1");
+  giveTurn(2);
+  tap(button, "btn_lang");
+  tap(button, "use/slots/attack");
+  tap(button, "use/btn_use");
   EXPECT_TRUE(shown(button, "use/btn_use/Dim"));
   giveTurn(1);
   EXPECT_FALSE(shown(button, "use"));
 
-  tap(button, "btn_lang"), tap(button, "use/slots/defence"), tap(button, "use/btn_use");
+  tap(button, "btn_lang");
+  tap(button, "use/slots/defence");
+  tap(button, "use/btn_use");
   EXPECT_TRUE(shown(button, "use/inducing_desc"));
   EXPECT_THAT(requests(), Not(asksToSpeak));
   tap(button, "use/slots/attack");
@@ -144,9 +156,12 @@ TEST_F(Pets, ALanguageIsUsedOnceInTheOwnTurn) {
 }
 
 TEST_F(Pets, AreHeardOnceInATurn) {
-  beginAs("3"), giveTurn(1), giveTurn(2);
+  beginAs("3");
+  giveTurn(1);
+  giveTurn(2);
   const std::string again = "USE_PET_LANG playerID=2 usePetSlot=1\n";
-  play(again), send(again + again + again + "GIVE_TURN playerID=2 toId=1 remainedCycle=9 diceNum=2");
+  play(again);
+  send(again + again + again + "GIVE_TURN playerID=2 toId=1 remainedCycle=9 diceNum=2");
   EXPECT_TRUE(passUntil([this] { return main()._currentTurnUserId == 1; }, 1));
   send(again);
   EXPECT_TRUE(passUntil([this] { return bool(shown(alert)); }, 5));
@@ -156,7 +171,9 @@ TEST_F(Pets, AreHeardOnceInATurn) {
 struct PetsSeenBy : Pets, testing::WithParamInterface<std::string> {};
 
 TEST_P(PetsSeenBy, EverybodyHearsALanguage) {
-  beginAs(GetParam()), giveTurn(1), giveTurn(2);
+  beginAs(GetParam());
+  giveTurn(1);
+  giveTurn(2);
   EXPECT_EQ(bool(shown(button)), GetParam() == "1" || GetParam() == "2");
   play("USE_PET_LANG playerID=2 usePetSlot=0\nUSE_PET_LANG playerID=2 usePetSlot=3");
   EXPECT_FALSE(shown(alert));

@@ -127,7 +127,8 @@ TEST_P(Payers, SpeakWithTheTipAtTheirPiece) {
     if (id % 6 != 0) cities += "\nblock " + std::to_string(id) + " owner=2 grade=3";
   begin("room seats=2\nseat 1 _currentBlockId=" + place() + cities);
   send("PAY_TOLL playerID=1 toId=2 amount=1500000 fromBeforeMoney=10000000 toBeforeMoney=10000000");
-  pass(1), picture("pays_at_" + place());
+  pass(1);
+  picture("pays_at_" + place());
   const auto bubble = stage().GetCharAlert(1)->GetAlert("INGAME_STATUS_ALERT_PAY_TOLL");
   ASSERT_TRUE(bubble && bubble->active());
   const auto sum = stage()._uiRoot->find("Anchor/Panel/HUD_Money/effect_MoneyInfo");
@@ -152,12 +153,15 @@ void Payers::expectFreeSums(int seats) {
     goods += "RUN_GOODS playerID=" + seat + " targetPlayerID=" + seat +
              " goodsID=1 slotIdx=0 remainCount=1 activeDefeceGoodsId=-1\n";
   }
-  begin(room), play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nwait 1");
+  begin(room);
+  play("GIVE_TURN toId=1 remainedCycle=18 diceNum=2 diceId=1\nwait 1");
   for (const int width : {960, 1280, 1600}) {
     SCOPED_TRACE(width);
-    engine::Screen::resize(width, 720), pass(4);
+    engine::Screen::resize(width, 720);
+    pass(4);
     send(goods + "PAY_TOLL playerID=1 toId=2 amount=500000 fromBeforeMoney=10000000 toBeforeMoney=10000000");
-    pass(0.8), picture("sum_at_" + place() + "_of_" + std::to_string(seats));
+    pass(0.8);
+    picture("sum_at_" + place() + "_of_" + std::to_string(seats));
     const engine::Object* screen = stage()._uiRoot.get();
     const auto bubble = stage().GetCharAlert(1)->GetAlert("INGAME_STATUS_ALERT_PAY_TOLL");
     ASSERT_TRUE(bubble && bubble->active());
@@ -185,7 +189,8 @@ TEST_F(Alerts, NamesOfPiecesThatStandCloseTogetherStandSideBySide) {
     alerts.push_back(stage().GetCharAlert(id)->OnShowAlert("INGAME_ALERT_CHARACTER_NAME", 1));
     writePart(alerts.back(), "txt_name", player(id).NickName());
   }
-  pass(1), picture("names_side_by_side");
+  pass(1);
+  picture("names_side_by_side");
   expectApart(alerts);
 }
 

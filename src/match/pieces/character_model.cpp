@@ -29,7 +29,9 @@ std::string CharacterIdleAnimationSelector::GetRandomIdleAnimation() {
 }
 
 void CharacterFaceUVSelector::FaceUVData::fields(engine::FieldVisitor& f) {
-  f("_face_name", _face_name), f("_uv_offset_x", _uv_offset_x), f("_uv_offset_y", _uv_offset_y);
+  f("_face_name", _face_name);
+  f("_uv_offset_x", _uv_offset_x);
+  f("_uv_offset_y", _uv_offset_y);
 }
 
 void CharacterFaceUVSelector::started() {

@@ -64,7 +64,8 @@ TEST_F(Rolling, IsForcedAfterACardOnlyOnceTheServerGivesTheTurnBack) {
   main().CurTurnPhase = ingame_main::TURN_PHASE::SKILL_PHASE;
   pass(7);
   EXPECT_THAT(requests(), IsEmpty()) << "the card may have moved the piece";
-  play("PAUSE_TURN playerID=1 bIs=false"), pass(1);
+  play("PAUSE_TURN playerID=1 bIs=false");
+  pass(1);
   EXPECT_THAT(requests(), ElementsAre(HasSubstr("THROW_DICE")));
 }
 
@@ -83,7 +84,8 @@ TEST_F(Rolling, IsOfferedAgainAfterAPauseInWhichTheServerHasNotTakenIt) {
   EXPECT_FALSE(shown("btn_roll"));
   resume();
   EXPECT_TRUE(shown("btn_roll"));
-  tap("btn_roll"), play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1");
+  tap("btn_roll");
+  play("THROW_DICE playerID=1 dice1=1 dice2=2 throwDiceId=1");
   for (int twice = 0; twice < 2; ++twice) resume();
   EXPECT_FALSE(shown("btn_roll"));
 }

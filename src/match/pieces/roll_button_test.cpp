@@ -80,8 +80,10 @@ TEST_F(RollButton, ThrowsWhenItIsLetGo) {
   touch(true);
   EXPECT_EQ(server->waiting(), Waiting::roll);
 
-  Input::get().touch(0, middle(), TouchPhase::began), pass(0.3);
-  Input::get().cancelTouches(), pass(0.3);
+  Input::get().touch(0, middle(), TouchPhase::began);
+  pass(0.3);
+  Input::get().cancelTouches();
+  pass(0.3);
   EXPECT_EQ(server->waiting(), Waiting::roll) << "a phone call isn't the player's word";
 
   touch();
@@ -110,14 +112,18 @@ TEST_F(RollKey, ReachesNoButtonThatAFingerCouldNot) {
   beginWith(myTurn);
   const auto strike = [this] {
     engine::Input& input = engine::Input::get();
-    input.press(engine::Key::space), input.hold(engine::Key::space, true), pass(0.3);
-    input.hold(engine::Key::space, false), pass(0.3);
+    input.press(engine::Key::space);
+    input.hold(engine::Key::space, true);
+    pass(0.3);
+    input.hold(engine::Key::space, false);
+    pass(0.3);
     return requests();
   };
   const auto window = PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = "Quit?"});
   pass(0.5);
   EXPECT_THAT(strike(), testing::IsEmpty()) << "a window lies over it";
-  PopupManager::ClosePopupEx(window.get()), pass(1);
+  PopupManager::ClosePopupEx(window.get());
+  pass(1);
   {
     const InputHold hold;
     EXPECT_THAT(strike(), testing::IsEmpty()) << "nothing can be touched";

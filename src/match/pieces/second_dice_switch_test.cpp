@@ -54,7 +54,9 @@ TEST_F(RankedSecondDice, AreNotBoughtAfterTheirTurnAndSayWhyNot) {
   EXPECT_THAT(shown("INGAME_ALERT_TREASURE_ISLAND", "main/text_sub")->get<widget::Label>()->text(),
               HasSubstr("diamonds"));
   global().ownRecords().WalletInfo.cash_value = 1000;
-  pass(3), tap("btn_select_dis"), pass(0.3);
+  pass(3);
+  tap("btn_select_dis");
+  pass(0.3);
   EXPECT_THAT(shown("INGAME_ALERT_TREASURE_ISLAND", "main/text_sub")->get<widget::Label>()->text(),
               HasSubstr("this turn"));
   EXPECT_THAT(requests(), IsEmpty());
@@ -63,7 +65,9 @@ TEST_F(RankedSecondDice, AreNotBoughtAfterTheirTurnAndSayWhyNot) {
 struct HostedSecondDice : Playing {};
 
 TEST_F(HostedSecondDice, AreTakenPutBackAndPaidWithTheirThrow) {
-  go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");  // a ranked match
+  go(SCENE_CHANNEL);
+  tap("btn_03");
+  tap("btn_start");  // a ranked match
   engine::Ref<ingame_main> main;
   waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
   waitUntil([&] { return main->isIdle() && canTap("btn_select_second"); }, 120);
@@ -73,7 +77,8 @@ TEST_F(HostedSecondDice, AreTakenPutBackAndPaidWithTheirThrow) {
   picture("price");
   tap("btn_buy");
   tap("btn_select_main");
-  tap("btn_select_second"), tap("btn_buy");
+  tap("btn_select_second");
+  tap("btn_buy");
   waitUntil([&] { return canTap("btn_select_main"); });
   picture("hosted_second_dice");
   EXPECT_EQ(global().WalletInfo.cash_value, diamonds);
@@ -83,7 +88,9 @@ TEST_F(HostedSecondDice, AreTakenPutBackAndPaidWithTheirThrow) {
 }
 
 TEST_F(HostedSecondDice, AreAskedATicketForAsLongAsThereIsOne) {
-  go(SCENE_CHANNEL), tap("btn_03"), tap("btn_start");
+  go(SCENE_CHANNEL);
+  tap("btn_03");
+  tap("btn_start");
   constexpr auto ticket = Define::ITEM_TYPE::ITEM_TYPE_INSTANCE;
   servers::grant(player(), ticket, 2, StartItem::secondDice);  // untold, as by a start item
   servers().delay<P_CG_USER_ITEM_OTHER_LIST>(1);
@@ -91,12 +98,15 @@ TEST_F(HostedSecondDice, AreAskedATicketForAsLongAsThereIsOne) {
   waitUntil([&] { return (main = world().findComponent<ingame_main>()) && main->_isLoadEnd; }, 30);
   for (const int left : {2, 1}) {
     waitUntil([&] { return main->isIdle() && canTap("btn_select_second"); }, 120);
-    tap("btn_select_second"), waitUntil([this] { return canTap("btn_buy"); });
+    tap("btn_select_second");
+    waitUntil([this] { return canTap("btn_buy"); });
     EXPECT_EQ(popup_dice_use::Tickets(), left);
     picture("ticket_" + std::to_string(left));
     EXPECT_TRUE(sees("total_ticket"));
-    tap("btn_buy"), waitUntil([&] { return canTap("btn_select_main"); });
-    main->OnDiceButton(0, false), pass(5);
+    tap("btn_buy");
+    waitUntil([&] { return canTap("btn_select_main"); });
+    main->OnDiceButton(0, false);
+    pass(5);
   }
   EXPECT_EQ(popup_dice_use::Tickets(), 0);
 }

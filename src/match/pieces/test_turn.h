@@ -6,5 +6,8 @@
 struct OwnTurn : ScriptedMatch {
   static constexpr const char* myTurn =
       "GIVE_TURN toId=1 remainedCycle=20 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\n";
-  void beginWith(const std::string& text) { begin(text), requests(); }
+  void beginWith(const std::string& text) {
+    begin(text);
+    requests();
+  }
 };

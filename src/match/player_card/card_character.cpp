@@ -73,7 +73,8 @@ void CardCharacter::showSkill(const USER_ITEM_CHARACTER& character) {
   const int32_t skill = carriedCardOf(character);
   const ITEM_SKILLCARD* card =
       skill >= 1 && !areCharactersBanned() ? tables()._itemSkillCardMap.find(skill) : nullptr;
-  goHiddenCard_->setActive(card), goHiddenCardIcon_->setActive(card && isHidden);
+  goHiddenCard_->setActive(card);
+  goHiddenCardIcon_->setActive(card && isHidden);
   if (card) skillPicture_->setPath(cardArt(*card));
 }
 

@@ -58,7 +58,8 @@ void clear(Object& slot, const engine::Component& owner) {
 
 // Covers an opponent's equipment that stays secret.
 void cover(Object& slot, const engine::Component& owner) {
-  show(slot, "item", false), show(slot, "cover", true);
+  show(slot, "item", false);
+  show(slot, "cover", true);
   items::onTap(slot, owner, [] {});
 }
 

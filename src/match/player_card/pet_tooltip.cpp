@@ -74,7 +74,8 @@ void IngamePetToolTip::fillAbilities() {
     const bool works = !isTired && std::ranges::any_of(stats, [&](const CHARACTER_STATS* stat) {
       return stat->abilityType == ability->abilityType;
     });
-    show(line, "on", works), show(line, "off", !works);
+    show(line, "on", works);
+    show(line, "off", !works);
     fillAbility(*line.find(works ? "on" : "off"), *ability, abilities.extendAbilityValue[k]);
   }
 }
@@ -103,7 +104,8 @@ void IngamePetToolTip::OnToolTipClick() {
 
 void IngamePetToolTip::UpdatePage(int page) {
   page_ = page;
-  base_->setActive(page == 1), additional_->setActive(page == 1 && hasAdditional_);
+  base_->setActive(page == 1);
+  additional_->setActive(page == 1 && hasAdditional_);
   status_->setActive(page == maxPage_ && hasStatus_);
   say(*toolTipObj_, "info/lb_page", text::format("{0}/{1}", page, maxPage_));
   openTip(*toolTipObj_);

@@ -142,8 +142,10 @@ void Card::SetBoostInfo() {
 }
 
 void Card::showPet(bool on) {
-  petButtonObj_->setActive(!on), characterButtonObj_->setActive(on);
-  pet_->setActive(on), charImageObj_->setActive(!on);
+  petButtonObj_->setActive(!on);
+  characterButtonObj_->setActive(on);
+  pet_->setActive(on);
+  charImageObj_->setActive(!on);
   CloseAllTooltip();
 }
 

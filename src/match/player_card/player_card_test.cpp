@@ -39,7 +39,10 @@ struct PlayerCard : ScriptedMatch {
         tap(place->name(), "main/img_portrait");
     pass(0.4);
   }
-  void press(std::string_view path) { tap(name, path), pass(0.3); }
+  void press(std::string_view path) {
+    tap(name, path);
+    pass(0.3);
+  }
   bool has(std::string_view path) const { return shown(name, path).alive(); }
   std::string said(std::string_view path) const {
     const auto label = shown(name, path);
@@ -67,14 +70,19 @@ TEST_F(PlayerCard, MyOwnTellsAllThatIHaveBrought) {
   USER_EQUIP_INFO& equip = player(1).EquipInfo();
   equip.masteryCharacter.increaseInfo.masteryActiveRate = 250;
   for (const ITEM_DICE& row : tables()._itemDiceMap)
-    if (row.holeCount > 0)
-      equip.dice.iteminfo_dice_ID = row.itemInfoID, equip.dice.enchant_value = row.holeGrade;
+    if (row.holeCount > 0) {
+      equip.dice.iteminfo_dice_ID = row.itemInfoID;
+      equip.dice.enchant_value = row.holeGrade;
+    }
   player(1).DiceControlBuffValue = 20;
-  player(1).imprintPlusDiceControlValues = {{1, 3}}, player(1).imprintMinusDiceControlValues = {{2, -2}};
-  equip.masteryDice.masteryAbilityId = 1, equip.masteryDice.increaseInfo.masteryActiveRate = 150;
+  player(1).imprintPlusDiceControlValues = {{1, 3}};
+  player(1).imprintMinusDiceControlValues = {{2, -2}};
+  equip.masteryDice.masteryAbilityId = 1;
+  equip.masteryDice.increaseInfo.masteryActiveRate = 150;
   equip.masteryGoods[0].increaseInfo = {.masteryActiveRate = 150, .masteryBuffActiveRate = 1};
   equip.goodsList.goodsList[0].transcend_ability = 1;
-  equip.goodsList.goodsList[0].imprintID = 3, equip.goodsList.goodsList[0].imprintLevel = 30;
+  equip.goodsList.goodsList[0].imprintID = 3;
+  equip.goodsList.goodsList[0].imprintLevel = 30;
   player(1).PlayInfo()._imprintControlLevelGoods = -2;
   global().Users[0]->_boostData.boostInfo = {{{7, 12, 2, 1}, {22, 3}, {8, 0}, {7, 5, 99, 1}}};
   open(1);
@@ -113,7 +121,9 @@ TEST_F(PlayerCard, ATipStandsAboveItsSlotAlsoAfterALongerOne) {
   engine::Screen::resize(1600, 720);
   begin("room seats=4 me=1\n" + equipped(1));
   USER_ITEM_GOODS& first = player(1).EquipInfo().goodsList.goodsList[0];
-  first.transcend_ability = 1, first.imprintID = 3, first.imprintLevel = 30;
+  first.transcend_ability = 1;
+  first.imprintID = 3;
+  first.imprintLevel = 30;
   open(1);
   const char* const slot = "goods/goods_slot/PI_GOODS_01";
   const auto tip = [&] {
@@ -123,7 +133,8 @@ TEST_F(PlayerCard, ATipStandsAboveItsSlotAlsoAfterALongerOne) {
   press(slot);
   EXPECT_LT(tip().max.y, 1);
   ASSERT_LT(tip().min.y, top()) << "it has to have no room above the slot";
-  press("goods/switch_icon"), press(slot);
+  press("goods/switch_icon");
+  press(slot);
   picture("shorter_tip");
   EXPECT_GT(tip().min.y, top());
 }
@@ -137,7 +148,8 @@ TEST_F(PlayerCard, MyOwnLeadsToTheSkillTheSettingsAndAutoPlay) {
   press("skill_info_popup/btn_close");
   press("btn_auto_game_setting");
   picture("settings");
-  tap("INGAME_POPUP_AUTOSETTING", "Ok_Button"), pass(0.3);
+  tap("INGAME_POPUP_AUTOSETTING", "Ok_Button");
+  pass(0.3);
   press("btn_auto_game");
   EXPECT_THAT(requests(), testing::Contains(HasSubstr("AUTO_PLAY")));
   EXPECT_TRUE(has("btn_auto_game_ing"));
@@ -151,8 +163,11 @@ TEST_F(PlayerCard, AMatchOfTheHardcoreModeBeginsNoSeries) {
                                               .classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_SS};
   begin("room playType=" + std::to_string(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2) +
         " userHardcore=1,0,0,0\n" + equipped(1));
-  open(1), press("btn_auto_game_setting");
-  tap("option5", "on_off_bt"), tap("INGAME_POPUP_AUTOSETTING", "Ok_Button"), pass(0.3);
+  open(1);
+  press("btn_auto_game_setting");
+  tap("option5", "on_off_bt");
+  tap("INGAME_POPUP_AUTOSETTING", "Ok_Button");
+  pass(0.3);
   EXPECT_FALSE(global().IsAutoMatch());
 }
 
@@ -174,7 +189,9 @@ TEST_F(PlayerCard, ShowsWhatEventsResearchAndDecorationsAdd) {
   std::deque<RESEARCH_NOTE> notes;
   const auto research = [&](int32_t kind, int32_t id, int32_t ability) {
     RESEARCH_NOTE& note = notes.emplace_back();
-    note.m_apply_type = kind, note.m_abilityType = ability, note.m_abilityValue = 3;
+    note.m_apply_type = kind;
+    note.m_abilityType = ability;
+    note.m_abilityValue = 3;
     note.m_apply_ids = decltype(note.m_apply_ids)::Value{id};
     note.m_desc_arg = "3";
     edit(player(1).ResearchNoteInfo()).listAbilityResearchNotes.push_back(&note);
@@ -291,21 +308,30 @@ TEST_F(PlayerCard, GivesWayToAPopup) {
 TEST_F(PlayerCard, LeavesTheBoardFreeWhenTheOwnTurnBegins) {
   begin("room seats=4 me=1\nGIVE_TURN toId=2 remainedCycle=9");
   open(3);
-  play("GIVE_TURN playerID=2 toId=4 remainedCycle=9"), pass(1);
+  play("GIVE_TURN playerID=2 toId=4 remainedCycle=9");
+  pass(1);
   EXPECT_TRUE(shown(name));
-  play("GIVE_TURN playerID=4 toId=1 remainedCycle=9"), pass(1);
+  play("GIVE_TURN playerID=4 toId=1 remainedCycle=9");
+  pass(1);
   EXPECT_FALSE(shown(name));
   EXPECT_FALSE(ingame_popup_manager::of(main()).coversBoard());
   picture("own_turn");
-  open(3), send("GIVE_TURN playerID=4 toId=1 remainedCycle=9"), frame(), frame();
-  send("MOVE_FORWARD playerID=1 step=9 fakeStep=9 causeType=-1\nGAME_END roomInitPlaySuccess=true"), pass(1);
+  open(3);
+  send("GIVE_TURN playerID=4 toId=1 remainedCycle=9");
+  frame();
+  frame();
+  send("MOVE_FORWARD playerID=1 step=9 fakeStep=9 causeType=-1\nGAME_END roomInitPlaySuccess=true");
+  pass(1);
   EXPECT_FALSE(ingame_popup_manager::of(main()).coversBoard()) << "the last turns are still shown";
 }
 
 TEST_F(PlayerCard, GivesItsPlaceToAQuestionWithoutABrightMoment) {
   begin("room seats=2 me=1\nGIVE_TURN toId=2 remainedCycle=9");
-  open(2), pass(0.5);
-  send("GIVE_TURN playerID=2 toId=1 remainedCycle=9"), frame(), frame();
+  open(2);
+  pass(0.5);
+  send("GIVE_TURN playerID=2 toId=1 remainedCycle=9");
+  frame();
+  frame();
   send("SELECT_PRISON_BREAK_WAY playerID=1");
   for (int frames = 0; frames < 20; ++frames, frame()) EXPECT_TRUE(shown("img_blackbox")) << frames;
   EXPECT_TRUE(ingame_popup_manager::of(main()).GetActivePopup(INGAME_POPUP_TYPE::PRISON_BREAK));

@@ -21,7 +21,8 @@ TEST_F(MatchBackKeyTest, ClosesChoicesUnlessTheMatchLoadsOrIsWatchedByItsTeam) {
   };
   match()->_isLoadEnd = false;
   EXPECT_FALSE(isServed());
-  match()->_isLoadEnd = true, global().takeRole({.watchesTeam = true});
+  match()->_isLoadEnd = true;
+  global().takeRole({.watchesTeam = true});
   EXPECT_FALSE(isServed());
   global().takeRole({});
   EXPECT_TRUE(isServed());

@@ -17,8 +17,11 @@ TEST_F(BankruptCause, ShowsTheCardOrTheGoodsThatBroughtAPlayerDown) {
   ASSERT_TRUE(panel);
   EXPECT_EQ(panel->inChildren<ITEM_goods_small_list>()->_goods()->_id(), 2);
   picture("brought_down_by_goods");
-  tap("btn_detail"), pass(0.5), picture("goods_in_the_match");
-  tap("btn_ok"), pass(0.5);
+  tap("btn_detail");
+  pass(0.5);
+  picture("goods_in_the_match");
+  tap("btn_ok");
+  pass(0.5);
   EXPECT_FALSE(shown("btn_1set"));
 
   auto& cause = *panel->get<popup_bankrupt_cause>();

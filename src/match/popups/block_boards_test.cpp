@@ -33,17 +33,25 @@ struct BlockBoards : ScriptedMatch {
     main().useMapRules(rules);
     main().at<BlockCardOpens>(main(), [this](const BlockCardOpens& opens) { opens.facts = theme; });
   }
-  void onMap(int32_t ability) { rules.mapAbilityID = ability, main().useMapRules(rules); }
+  void onMap(int32_t ability) {
+    rules.mapAbilityID = ability;
+    main().useMapRules(rules);
+  }
   void open(int32_t id) {
     auto& info = *main().object().get<BlockInfo>();
     info.HideBlockInfoPopup();
     info.start(info.ShowBlockInfoPopup(id));
     pass(0.3);
   }
-  void openAs(Block::Type type) { block(12).ChangeBlockType(type), open(12); }
+  void openAs(Block::Type type) {
+    block(12).ChangeBlockType(type);
+    open(12);
+  }
   void addBuff(int32_t id, int32_t type, double value = 0) {
     BUFF_INFO& buff = block(id).GetBuffControl()._attachedBuffInfoList.emplace_back();
-    buff.buffType = type, buff.value = value, buff.triggerPlayerId = 2;
+    buff.buffType = type;
+    buff.value = value;
+    buff.triggerPlayerId = 2;
   }
   bool has(const std::string& path) const { return shown(card, "main/" + path).alive(); }
   std::string said(const std::string& path) const {
@@ -67,13 +75,15 @@ TEST_F(BlockBoards, ASpecialBlockIsExplainedAsItsMapAndItsSideHaveIt) {
       {Map::MAT_5TH, Block::BT_CENTRAL, "crown_blue_desc_enemy"},
   };
   for (const auto& [map, type, key] : cases) {
-    onMap(map), openAs(type);
+    onMap(map);
+    openAs(type);
     EXPECT_EQ(said("special_block/text_explanation"), text::of(key)) << key;
   }
   EXPECT_TRUE(has("5th_name_color/blue"));
   openAs(Block::BT_CANON_ODD);
   picture("cannon");
-  onMap(Map::MAT_NONE), openAs(Block::BT_DIVING_BOARD);
+  onMap(Map::MAT_NONE);
+  openAs(Block::BT_DIVING_BOARD);
   EXPECT_EQ(said("special_block/text_explanation"), "") << "not that of the block before";
   EXPECT_FALSE(has("5th_name_color"));
 }
@@ -81,7 +91,8 @@ TEST_F(BlockBoards, ASpecialBlockIsExplainedAsItsMapAndItsSideHaveIt) {
 TEST_F(BlockBoards, BuildingsHaveTheColourOfTheirOwner) {
   beginWith("block 4 owner=1 grade=3\nblock 8 owner=2 grade=2");
   const auto drawn = [&](int32_t id, const std::string& row) {
-    open(id), picture("block_" + std::to_string(id));
+    open(id);
+    picture("block_" + std::to_string(id));
     const char* board = block(id).BlockType() == Block::BT_RESORT ? "resort_block/" : "normal_block/";
     return shown(card, std::string("main/") + board + row + "/building")->get<widget::Sprite>()->name();
   };
@@ -137,7 +148,8 @@ TEST_F(BlockBoards, ThemesLayTheirOwnOverACity) {
   EXPECT_TRUE(has("normal_block/1x"));
   EXPECT_FALSE(has("normal_block/text_explanation"));
 
-  addBuff(7, BUFF_TYPE::BFT_CONCERT), addBuff(3, BUFF_TYPE::BFT_SUGAR_HIGH_CANDY);
+  addBuff(7, BUFF_TYPE::BFT_CONCERT);
+  addBuff(3, BUFF_TYPE::BFT_SUGAR_HIGH_CANDY);
   open(7);
   EXPECT_FALSE(has("normal_block/1x"));
   picture("concert");
@@ -181,7 +193,8 @@ TEST_F(BlockBoards, SomeBlocksHaveABoardOfTheirOwn) {
   EXPECT_EQ(said("8th_block/nutcracker/explanation/text_name"), text::of("8th_name_sword"));
   picture("tower");
 
-  onMap(Map::MAT_PIRATE), open(3);
+  onMap(Map::MAT_PIRATE);
+  open(3);
   EXPECT_FALSE(has("back"));
   EXPECT_EQ(said("treasure_island_block/text_money"), "-");
   EXPECT_EQ(said("treasure_island_block/effect_info/x0/num"), "2 resorts");
@@ -205,7 +218,8 @@ TEST_F(BlockBoards, TellWhatDependsOnTheRoomAndOnTheMoment) {
   EXPECT_EQ(said("normal_block/text_tolls_increase"), text::of("s1817"));
   EXPECT_EQ(said("normal_block/tolls_increase_enhance/up/Label"), "1.2");
   picture("multiplied");
-  addBuff(8, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO), open(8);
+  addBuff(8, BUFF_TYPE::BFT_SUGAR_HIGH_CHOCO);
+  open(8);
   EXPECT_EQ(said("sweety_block/text_info/choco/on/lb_desc"), text::of("apply_choco_block_info_none"));
   picture("chocolate");
 

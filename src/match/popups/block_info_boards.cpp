@@ -195,7 +195,8 @@ void popup_block_info::FillSpecialBlockInfo(const Block& block) {
 
 void popup_block_info::showPlates(bool isRed, bool isBlue) {
   sidePlates_->setActive(true);
-  show(*sidePlates_, "red", isRed), show(*sidePlates_, "blue", isBlue);
+  show(*sidePlates_, "red", isRed);
+  show(*sidePlates_, "blue", isBlue);
 }
 
 void popup_block_info::fillCrownOrCastle(const Block& block) {

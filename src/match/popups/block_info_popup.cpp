@@ -129,7 +129,8 @@ void showTrend(const Object& parent, double sum, engine::Color color) {
   const auto arrows = util::Find(parent, "enhance");
   if (!arrows) return;
   arrows->setActive(sum != 0);
-  show(*arrows, "up", sum > 0), show(*arrows, "down", sum < 0);
+  show(*arrows, "up", sum > 0);
+  show(*arrows, "down", sum < 0);
   for (const auto& arrow : arrows->allInChildren<widget::Sprite>(true)) arrow->setColor(color);
 }
 
@@ -304,7 +305,8 @@ void popup_block_info::showTollRows(const Block& block, Object& board, bool on) 
   const bool hasRoom = !charm_->active() && !buffOn(block, Buff::BFT_CONCERT);
   for (int32_t grade = 1; const auto row = gradeRow(board, grade); ++grade)
     row->setActive(on && hasRoom && grade <= block.MaxGrade());
-  show(board, "line", on), show(board, "text_tolls_increase", on);
+  show(board, "line", on);
+  show(board, "text_tolls_increase", on);
 }
 
 std::string popup_block_info::BlockExplain(const Block& block) const {
@@ -444,7 +446,8 @@ void popup_block_info::FillCharmInfo() {
   if (!facts_.charm) return;
   const auto [charmId, playerId, isPaper] = *facts_.charm;
   const bool isKnown = main().GetPlayer(playerId);
-  show(*charm_, "img_charm", isKnown && isPaper), show(*charm_, "img_charm_02", isKnown && !isPaper);
+  show(*charm_, "img_charm", isKnown && isPaper);
+  show(*charm_, "img_charm_02", isKnown && !isPaper);
   tint(*charm_, playerId);
   const CHARM_DATA* charm = tables().GetCharmData(charmId);
   std::string description = charm ? text::of(charm->stringDescIndex.view()) : "";

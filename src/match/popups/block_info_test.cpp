@@ -66,17 +66,22 @@ class BlockCard : public testing::Test {
 };
 
 TEST_F(BlockCard, LeavesForATapBesideTheBoardAndWhenItIsNoLongerTrue) {
-  tap(4), pass(10);
+  tap(4);
+  pass(10);
   ASSERT_TRUE(card());
-  tapAt({engine::Screen::width() / 2.0f, engine::Screen::height() / 2.0f}), pass(10);
+  tapAt({engine::Screen::width() / 2.0f, engine::Screen::height() / 2.0f});
+  pass(10);
   EXPECT_FALSE(card());
 
-  tap(4), pass(10);
+  tap(4);
+  pass(10);
   ASSERT_TRUE(card());
-  main_->played(P_GC_PAUSE_TURN()), pass(10);
+  main_->played(P_GC_PAUSE_TURN());
+  pass(10);
   EXPECT_TRUE(card()) << "nothing has changed";
   main_->ExpectBlock(4).SetOwnerAndGrade(main_->ViewerID(), 2, false, -1);
-  main_->played(P_GC_PAUSE_TURN()), pass(10);
+  main_->played(P_GC_PAUSE_TURN());
+  pass(10);
   EXPECT_FALSE(card());
 }
 
@@ -110,10 +115,12 @@ TEST_F(BlockCard, StaysAwayWhereANoticeLiesOverTheBlock) {
   const Object& region = *main_->object().get<MatchStage>()->GetRegion(4);
   util::TransToUIWorldPoint(*notice, *region.findDeep("touch"));
   notice->setPosition(notice->position() - notice->find("bg")->position());
-  tap(4), pass(10);
+  tap(4);
+  pass(10);
   EXPECT_FALSE(card());
   notice->setActive(false);
-  tap(4), pass(10);
+  tap(4);
+  pass(10);
   EXPECT_TRUE(card());
 }
 

@@ -61,8 +61,10 @@ TEST_F(TieDrawTest, TheServerPicksForWhoLetsTheTimeRunOut) {
 
 TEST_F(TieDrawTest, StaysTheOpenPopupForWhoWatchesAndDoesNotLeaveAfterAll) {
   draw("me=watcher", "1,2,-1,-1");
-  engine::Input::get().press(engine::Key::escape), pass(0.5);
-  tap("INGAME_POPUP_EXIT", "btn_cancel"), pass(1);
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
+  tap("INGAME_POPUP_EXIT", "btn_cancel");
+  pass(1);
   EXPECT_FALSE(shown("INGAME_POPUP_EXIT"));
   EXPECT_TRUE(shown("img_blackbox"));
   EXPECT_EQ(ingame_popup_manager::of(main()).CurPopupType(), INGAME_POPUP_TYPE::DRAW);

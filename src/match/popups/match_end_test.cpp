@@ -13,7 +13,8 @@ using Type = Define::PLAY_TYPE;
 TEST_F(MatchEndTest, TheEndClosesAnOpenQuestionWhenItArrives) {
   begin("room playType=" + std::to_string(Type::PLAY_TYPE_AI_3) + "\nGIVE_TURN toId=1 remainedCycle=9");
   ingame_popup_manager& popups = ingame_popup_manager::of(main());
-  tap("ai_mode_btn_exit"), pass(0.5);
+  tap("ai_mode_btn_exit");
+  pass(0.5);
   ASSERT_TRUE(popups.GetActivePopup(INGAME_POPUP_TYPE::EXIT));
   send(
       "MOVE_FORWARD playerID=2 step=20 fakeStep=20 causeType=-1\nGAME_END roomInitPlaySuccess=true "
@@ -32,7 +33,8 @@ TEST_F(MatchEndTest, AMatchThatIsOverIsNotLeftAnyMore) {
       "playResultInfoList[0]._playerId=1 playResultInfoList[1]._playerId=2 "
       "playResultInfoList[1]._isWin=true");
   pass(0.5);
-  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
   EXPECT_EQ(ingame_popup_manager::of(main()).CurPopupType(), INGAME_POPUP_TYPE::NONE);
   send("EXIT_PLAY userId=1");  // the answer to a wish to leave that the end has overtaken
   EXPECT_TRUE(passUntil([this] { return world.findComponent<popup_result>().alive(); }));
@@ -46,7 +48,8 @@ engine::Routine aimAtACity(ingame_main& main) {
 TEST_F(MatchEndTest, WhoLeavesANationalTeamHasNothingLeftToDo) {
   begin("room playType=" + std::to_string(Type::PLAY_TYPE_NATIONAL_WAR_TEAM) +
         "\nGIVE_TURN toId=1 remainedCycle=9 diceNum=2\nPAUSE_TURN playerID=1 bIs=false\nwait 1");
-  main().start(aimAtACity(main())), pass(0.5);
+  main().start(aimAtACity(main()));
+  pass(0.5);
   ASSERT_TRUE(shown("btn_SkillCancel"));
   play("EXIT_PLAY userId=1 playResult._playerId=1\nwait 4");
   for (const char* part : {"btn_SkillCancel", "INGAME_ALERT_MOVABLE_DICE_NUM", "btn_roll"})
@@ -56,7 +59,8 @@ TEST_F(MatchEndTest, WhoLeavesANationalTeamHasNothingLeftToDo) {
 TEST_F(MatchEndTest, WhoLeavesANationalTeamSeesTheResultAndNothingElse) {
   begin("room playType=" + std::to_string(Type::PLAY_TYPE_NATIONAL_WAR_TEAM));
   BlockInfo& card = *main().object().get<BlockInfo>();
-  card.start(card.ShowBlockInfoPopup(1)), pass(1);
+  card.start(card.ShowBlockInfoPopup(1));
+  pass(1);
   ASSERT_TRUE(card.IsShowBlockInfoPopup());
   main().PreRankpointLadder = 500;
   remembered::awaitsResult.set(true);
@@ -65,7 +69,9 @@ TEST_F(MatchEndTest, WhoLeavesANationalTeamSeesTheResultAndNothingElse) {
   EXPECT_TRUE(world.findComponent<popup_result>());
   EXPECT_FALSE(remembered::awaitsResult) << "the lobby would say that the connection was lost";
   EXPECT_FALSE(card.IsShowBlockInfoPopup());
-  tap("btn_lp"), pass(0.5), picture("national_exit_shield");
+  tap("btn_lp");
+  pass(0.5);
+  picture("national_exit_shield");
   EXPECT_TRUE(shown("INGAME_POPUP_GENIUS_SHIELD", "cover")) << "the result is behind it, and not the board";
 }
 

@@ -43,12 +43,15 @@ TEST_F(MatchToastsTest, AreNotMissedBehindOneThatAPopupHasClosed) {
   constexpr const char* toast = "INGAME_ALERT_TREASURE_ISLAND";
   begin();
   MatchToasts& toasts = MatchToasts::of(main());
-  toasts.WaitAndShowToast("s1685", "s1686", 2), pass(0.2);
+  toasts.WaitAndShowToast("s1685", "s1686", 2);
+  pass(0.2);
   EXPECT_TRUE(shown(toast));
   const auto exit = popups().Show(INGAME_POPUP_TYPE::EXIT);
   EXPECT_FALSE(shown(toast));
-  exit->SimpleCancel(), pass(0.2);
-  toasts.WaitAndShowToast("s1685", "s1686", 2), pass(0.2);
+  exit->SimpleCancel();
+  pass(0.2);
+  toasts.WaitAndShowToast("s1685", "s1686", 2);
+  pass(0.2);
   EXPECT_TRUE(shown(toast));
 }
 

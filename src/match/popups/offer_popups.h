@@ -73,7 +73,9 @@ struct popup_loan_Objects : engine::Component {
     bool isActive = false;
     engine::Ref<engine::Object> targetGo;
     void fields(engine::FieldVisitor& f) {
-      f("mapID", mapID), f("isActive", isActive), f("targetGo", targetGo);
+      f("mapID", mapID);
+      f("isActive", isActive);
+      f("targetGo", targetGo);
     }
   };
   std::vector<LoanObject> loanObjectList;

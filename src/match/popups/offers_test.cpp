@@ -39,7 +39,8 @@ TEST_F(OfferPopups, LendAtTheBlockThatTakesTheMoney) {
   play("MOVE_FORWARD playerID=1 step=4 fakeStep=4 causeType=-1\nwait 1");
   EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
   picture("loan_on_the_way");
-  popups().CurPopupObject()->Ok(), pass(1);
+  popups().CurPopupObject()->Ok();
+  pass(1);
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("CG_LOAN _useLoan=1")));
 }
 
@@ -54,7 +55,8 @@ TEST_F(OfferPopups, LendOnceTheTollHasBeenSeenToEmptyThePurse) {
       "PAY_TOLL playerID=1 toId=2 fromBeforeMoney=8000000 toBeforeMoney=10000000 amount=19000000\n"
       "LOAN playerID=1 amount=5000000 causeValue=-1");
   ASSERT_TRUE(passUntil([this] { return popups().GetActivePopup(TYPE::LOAN).alive(); }, 12));
-  pass(0.5), picture("loan_for_a_toll");
+  pass(0.5);
+  picture("loan_for_a_toll");
   const engine::Object& own = *stage().GetHUD(1);
   const auto says = [&](const char* path) { return own.find(path)->get<widget::Label>()->text(); };
   EXPECT_EQ(says("main/txt_money"), text::bitmapMoney(0));
@@ -75,7 +77,8 @@ TEST_F(OfferPopups, AskAboutALoanUntilTheServerHasDecided) {
   const auto ask = [this](const std::string& how) {
     play("LOAN playerID=1 amount=5000000 " + how + "\nwait 1");
   };
-  ask("causeValue=-1"), play("LOAN_RESULT playerID=2 amount=5000000\nwait 1");
+  ask("causeValue=-1");
+  play("LOAN_RESULT playerID=2 amount=5000000\nwait 1");
   EXPECT_TRUE(popups().IsWaitingDecision());
   for (const char* how : {"causeValue=-1", "causeValue=-1 isTeamChangeGame=true", "causeValue=2"}) {
     play("LOAN_RESULT playerID=1 amount=5000000\nwait 3");
@@ -102,7 +105,8 @@ TEST_P(EmptyPurse, IsAskedAboutALoanWithWhatItHasPaid) {
   send(std::string("PAY_TOLL playerID=1 toId=2 fromBeforeMoney=8000000 toBeforeMoney=10000000 amount=") +
        toll + "\nLOAN playerID=1 amount=5000000 causeValue=-1" + loan);
   ASSERT_TRUE(passUntil([this] { return popups().IsWaitingDecision(); }, 12));
-  pass(0.5), picture("loan_after_payment");
+  pass(0.5);
+  picture("loan_after_payment");
   EXPECT_EQ(labelOf("paid"), paid);
   EXPECT_TRUE(reads(strings().GetString(question)));
 }
@@ -158,7 +162,8 @@ TEST_F(OfferPopups, PromiseTheTollOfAResortAmongThoseOfTheNewOwner) {
   const auto promised = [this] {
     play("BUYOUT playerID=1 blockId=3\nwait 0.5");
     const std::string toll = labelOf("gain");
-    tap("ingame_button_takeover_cancel"), pass(0.5);
+    tap("ingame_button_takeover_cancel");
+    pass(0.5);
     return toll;
   };
   const auto ofGrade = [this](int32_t grade) {
@@ -185,17 +190,22 @@ INSTANTIATE_TEST_SUITE_P(FullColourAndLastTurn, EndingBuff,
 TEST_F(OfferPopups, TellThatAFriendlyBetLeavesTheOwnVeyAlone) {
   beginIn(Type::PLAY_TYPE_FREE_INDIVIDUAL_2, "\nblock 4 owner=1 grade=3\nwait 0.5");
   play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
-  tap("betting_button_icon_x4"), pass(0.5), picture("bet_in_a_friendly_match");
+  tap("betting_button_icon_x4");
+  pass(0.5);
+  picture("bet_in_a_friendly_match");
   EXPECT_TRUE(reads("Your own Vey is safe"));
 }
 
 TEST_F(OfferPopups, KeepASecondTapOnTheirAnswerFromTheBoard) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 1");
   const BlockInfo& card = *main().object().get<BlockInfo>();
-  tap("ingame_button_takeover_cancel"), pass(0.3);
-  tapBlock(4), pass(0.5);
+  tap("ingame_button_takeover_cancel");
+  pass(0.3);
+  tapBlock(4);
+  pass(0.5);
   EXPECT_FALSE(card.IsShowBlockInfoPopup());
-  tapBlock(4), pass(0.5);
+  tapBlock(4);
+  pass(0.5);
   EXPECT_TRUE(card.IsShowBlockInfoPopup());
 }
 
@@ -221,23 +231,32 @@ TEST_F(OfferPopups, TakeNoTapThatWasMeantForTheBoard) {
   beginIn(ranked, "\nwait 1");
   send("LOAN playerID=1 amount=5000000 causeValue=-1");
   ASSERT_TRUE(passUntil([this] { return bool(popups().GetActivePopup(TYPE::LOAN)); }));
-  tap("laon_button_giveup"), engine::Input::get().press(engine::Key::escape), pass(1);
+  tap("laon_button_giveup");
+  engine::Input::get().press(engine::Key::escape);
+  pass(1);
   EXPECT_THAT(requests(), IsEmpty());
-  tap("laon_button_giveup"), pass(1);
+  tap("laon_button_giveup");
+  pass(1);
   EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1")) << "it is refused";
 }
 
 TEST_F(OfferPopups, AskOnceMoreWhenTheBackKeyWouldMeanBankruptcy) {
   beginIn(ranked, "\nLOAN playerID=1 amount=5000000 causeValue=-1\nwait 1.5");
-  const auto pressBack = [this] { engine::Input::get().press(engine::Key::escape), pass(0.6); };
+  const auto pressBack = [this] {
+    engine::Input::get().press(engine::Key::escape);
+    pass(0.6);
+  };
   const auto asks = [this] { return bool(shown("COMMON_POPUP_RESIZE_YES_NO")); };
-  pressBack(), picture("loan_give_up");
+  pressBack();
+  picture("loan_give_up");
   EXPECT_TRUE(asks());
   pressBack();
   EXPECT_FALSE(asks());
   EXPECT_TRUE(popups().GetActivePopup(TYPE::LOAN));
   EXPECT_THAT(requests(), IsEmpty());
-  pressBack(), tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok"), pass(1);
+  pressBack();
+  tap("COMMON_POPUP_RESIZE_YES_NO", "Anchor/btn_ok");
+  pass(1);
   EXPECT_FALSE(asks());
   EXPECT_THAT(requests(), ElementsAre("CG_LOAN _subCharEquipIndex=-1"));
 }
@@ -246,9 +265,11 @@ TEST_F(OfferPopups, KeepATapThatComesTooLateFromTheBoard) {
   beginIn(ranked, "\nblock 4 owner=2 grade=3\nBUYOUT playerID=1 blockId=4\nwait 1");
   const BlockInfo& card = *main().object().get<BlockInfo>();
   ASSERT_TRUE(passUntil([this] { return !popups().IsPopupOpen(); }));
-  tapBlock(4), pass(0.5);
+  tapBlock(4);
+  pass(0.5);
   EXPECT_FALSE(card.IsShowBlockInfoPopup());
-  tapBlock(4), pass(0.5);
+  tapBlock(4);
+  pass(0.5);
   EXPECT_TRUE(card.IsShowBlockInfoPopup());
 }
 
@@ -303,7 +324,8 @@ TEST_P(MoneyQuestion, LeavesTheOwnPurseInSight) {
   ASSERT_FALSE(isBeforePopups());
   play(std::string(GetParam()) + " playerID=1\nwait 1");
   EXPECT_TRUE(isBeforePopups());
-  popups().CurPopupObject()->Cancel(), pass(1);
+  popups().CurPopupObject()->Cancel();
+  pass(1);
   EXPECT_FALSE(isBeforePopups());
 }
 INSTANTIATE_TEST_SUITE_P(Kinds, MoneyQuestion,
@@ -381,7 +403,9 @@ TEST_F(OfferPopups, PromiseTheTollThatATunedCityWillHave) {
   const int64_t plain = block(4).GetToll(2);
   ASSERT_GT(main().GetBlockCurrentToll(&block(4)), plain);
   play("BETTING playerID=1 blockId=4 enable=true\nwait 1");
-  tap("betting_button_icon_x4"), pass(0.3), picture("bet_on_a_tuned_city");
+  tap("betting_button_icon_x4");
+  pass(0.3);
+  picture("bet_on_a_tuned_city");
   const std::string promised = labelOf("text_apply_toll");
   block(4).GetBuffControl().AddBuff(*tables().GetBuffInfo(BUFF_TYPE::BFT_BETTING_TYPE_2));
   EXPECT_EQ(promised, text::bitmapMoney(main().GetBlockCurrentToll(&block(4))));
@@ -389,11 +413,14 @@ TEST_F(OfferPopups, PromiseTheTollThatATunedCityWillHave) {
 
 TEST_F(OfferPopups, KeepTheBoardCoveredWhenTheTimeOfTheFirstIsOver) {
   beginIn(ranked);
-  popups().Show(TYPE::EXIT), pass(5);
-  popups().Show(TYPE::RANK_SHIELD), pass(7);
+  popups().Show(TYPE::EXIT);
+  pass(5);
+  popups().Show(TYPE::RANK_SHIELD);
+  pass(7);
   EXPECT_FALSE(shown("INGAME_POPUP_EXIT"));
   EXPECT_TRUE(shown("img_blackbox"));
-  popups().CurPopupObject()->Cancel(), pass(1);
+  popups().CurPopupObject()->Cancel();
+  pass(1);
   EXPECT_FALSE(shown("img_blackbox"));
 }
 
@@ -475,7 +502,8 @@ TEST_F(OfferPopups, LeaveForAQuickMatch) {
   tap("btn_quick_start");
   ASSERT_EQ(popups().CurPopupType(), TYPE::QUICK_START);
   EXPECT_TRUE(shown("img_blackbox")) << "the board behind it could be touched";
-  pass(0.5), picture("quick_start");
+  pass(0.5);
+  picture("quick_start");
   popups().CurPopupObject()->Ok();
   pass(0.5);
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("EXIT_PLAY")));
@@ -514,7 +542,8 @@ TEST_F(OfferPopups, TellOfOthersWhoKeepTheMatchWaiting) {
   play("APPLY_START_ITEM\nwait 0.2");
   EXPECT_FALSE(shown("INGAME_ALERT_WAITING_OPPONENT"));
   ASSERT_TRUE(passUntil([this] { return main().IsReadOk; }, 20));
-  pass(1.5), picture("others_still_see_their_start_items");
+  pass(1.5);
+  picture("others_still_see_their_start_items");
   EXPECT_TRUE(shown("INGAME_ALERT_WAITING_OPPONENT"));
   play("GIVE_TURN toId=1 remainedCycle=9");
   EXPECT_FALSE(shown("INGAME_ALERT_WAITING_OPPONENT"));
@@ -530,7 +559,9 @@ TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {
   tap("laon_button_teamchange");
   pass(1);
   EXPECT_THAT(requests(), ElementsAre("CG_LOAN _useLoan=1")) << "the substitute at place 0 comes in";
-  play(offer), tap("laon_button_laon"), pass(1);
+  play(offer);
+  tap("laon_button_laon");
+  pass(1);
   EXPECT_THAT(requests(), ElementsAre("CG_LOAN _useLoan=1 _subCharEquipIndex=-1"));
 
   player(1).EquipInfo().characterSub[0].grade = 0;  // too low for its skill
@@ -541,31 +572,39 @@ TEST_F(OfferPopups, ShowTheCardOfWhoWouldComeIn) {
 TEST_F(OfferPopups, TellWhoIsOutWhatTheMatchHasBroughtAndCost) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _playMoney=0\nGIVE_TURN toId=1 remainedCycle=9");
   main().PreRankpointLadder = 12;  // the player has no more to lose
-  PopupOpeners::of(main()).ShowExitPopup(), pass(0.5);
+  PopupOpeners::of(main()).ShowExitPopup();
+  pass(0.5);
   EXPECT_EQ(labelOf("text_question"), strings().GetString("match_leave_stakes"));
-  tap("btn_cancel"), pass(0.5);
+  tap("btn_cancel");
+  pass(0.5);
   play("BANKRUPT playerID=1 causeType=-1 causeID=-1 exp=7 ladderpoint=-30\nwait 12");
-  tap("btn_exit", "main/btn_exit"), pass(0.5);
+  tap("btn_exit", "main/btn_exit");
+  pass(0.5);
   EXPECT_EQ(labelOf("text_question"), strings().Format("s2983", {7, "12"}));
 }
 
 TEST_F(OfferPopups, TellThatALostMatchEndsTheWar) {
   beginIn(Type::PLAY_TYPE_NATIONAL_WAR_TEAM, "");
   main().PreRankpointLadder = 500;
-  PopupOpeners::of(main()).ShowExitPopup(), pass(0.5), picture("exit_war");
+  PopupOpeners::of(main()).ShowExitPopup();
+  pass(0.5);
+  picture("exit_war");
   EXPECT_FALSE(shown("btn_lp")) << "a shield would keep nothing";
   EXPECT_EQ(labelOf("text_question"), strings().GetString("match_leave_contest"));
 }
 
 TEST_F(OfferPopups, TellThatAPartnerIsLeft) {
   beginIn(Type::PLAY_TYPE_GRADE_TEAM_4_PRO, "");
-  PopupOpeners::of(main()).ShowExitPopup(), pass(0.5), picture("exit_team");
+  PopupOpeners::of(main()).ShowExitPopup();
+  pass(0.5);
+  picture("exit_team");
   EXPECT_EQ(labelOf("text_question"), strings().GetString("match_leave_partner"));
 }
 
 TEST_F(OfferPopups, LeaveWithTheShieldOnce) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
-  main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;
+  main().PreRankpointLadder = 500;
+  main().LoseRankpointLadder = 120;
   global().ownRecords().WalletInfo.cash_value = 1000;
   tap("btn_exit", "main/btn_exit");
   pass(0.5);
@@ -581,10 +620,17 @@ TEST_F(OfferPopups, LeaveWithTheShieldOnce) {
 
 TEST_F(OfferPopups, LeaveWithTheShieldThoughSomethingElseOpensMeanwhile) {
   beginIn(Type::PLAY_TYPE_GRADE_INDIVIDUAL_3_PRO, "\nseat 1 _isBankrup=true ladder_point=500\nwait 1");
-  main().PreRankpointLadder = 500, main().LoseRankpointLadder = 120;
+  main().PreRankpointLadder = 500;
+  main().LoseRankpointLadder = 120;
   global().ownRecords().WalletInfo.cash_value = 1000;
-  tap("btn_exit", "main/btn_exit"), pass(0.5), tap("btn_lp"), pass(0.5), tap("shield_button_buy"), pass(0.2);
-  send("ON_MINI_BATTLE playerID=2 curMiniBattlePlayerCount=2 targetMiniBattlePlayer=3"), pass(0.7);
+  tap("btn_exit", "main/btn_exit");
+  pass(0.5);
+  tap("btn_lp");
+  pass(0.5);
+  tap("shield_button_buy");
+  pass(0.2);
+  send("ON_MINI_BATTLE playerID=2 curMiniBattlePlayerCount=2 targetMiniBattlePlayer=3");
+  pass(0.7);
   EXPECT_FALSE(shown("INGAME_POPUP_GENIUS_SHIELD"));
   pass(5);
   EXPECT_THAT(requests(),

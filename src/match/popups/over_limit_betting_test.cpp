@@ -16,7 +16,8 @@ TEST_F(OverLimitBetting, IsAnsweredOnceAlsoByTheClock) {
   pass(15);
   EXPECT_THAT(requests(), ElementsAre(testing::HasSubstr("=2")));
   play("OVER_LIMIT_BETTING playerID=1\nwait 0.5");
-  tap("betting_button_on"), pass(15);
+  tap("betting_button_on");
+  pass(15);
   EXPECT_THAT(requests(), ElementsAre("CG_OVER_LIMIT_BETTING"));
 }
 
@@ -25,7 +26,8 @@ TEST_F(OverLimitBetting, ItsStakesAreToldForAMoment) {
   constexpr const char* thinks = "INGAME_STATUS_ALERT_OVER_LIMIT_BETTING";
   play("OVER_LIMIT_BETTING playerID=2\nwait 0.5");
   EXPECT_TRUE(shown(thinks));
-  send("OVER_LIMIT_BETTING_RESULT playerID=2 loanPlayerId=1 selectedIndex=1"), pass(0.5);
+  send("OVER_LIMIT_BETTING_RESULT playerID=2 loanPlayerId=1 selectedIndex=1");
+  pass(0.5);
   EXPECT_TRUE(reads("The stakes chosen: Higher"));
   settle();
   EXPECT_FALSE(reads("The stakes chosen"));

@@ -55,7 +55,8 @@ void popup_result_playbox::Refresh() {
   if (ladder::isBanned() || PlayTypeHelper::IsPlayNationalWarTeam(global().RoomInfo.playType))
     return fill::show(object(), "play_box", false);
   RefreshPlayBoxJackpot();
-  hinting_.end(), expiring_.end();
+  hinting_.end();
+  expiring_.end();
   if (alert_ && grid_ && grid_->childCount() > 0)  // it points at the first slot
     hinting_ = start(UpdatePlayBoxTutorialAlert());
   expiring_ = start(items::watchEventBox([this] {

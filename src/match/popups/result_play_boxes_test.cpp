@@ -68,8 +68,10 @@ TEST_F(ResultPlayBoxes, StandBeforeAndAfterTheMatchAndAnEventsWhileItLasts) {
   open();
   EXPECT_THAT(gauges(), ElementsAre("10>40", "->-", "->0", "->7"));
   EXPECT_EQ(seen(), "b-bb");
-  pass(1), picture("result_play_boxes");
-  TimeManager::AddTestAddTime(100), pass(1);
+  pass(1);
+  picture("result_play_boxes");
+  TimeManager::AddTestAddTime(100);
+  pass(1);
   TimeManager::ResetestAddTime();
   EXPECT_THAT(gauges(), ElementsAre("10>40", "->-", "->0"));
   EXPECT_EQ(seen(), "b-b");
@@ -90,7 +92,9 @@ TEST_F(ResultPlayBoxes, PromiseNoBoxBeforeTheLastPlacementMatch) {
   record.ladderType = Define::LADDER_TYPE_NORMAL;
   for (const int32_t played : {4, 5}) {
     record.ladderPlayCount = played;
-    open(), pass(0.5), picture("result_box_hint_" + std::to_string(played));
+    open();
+    pass(0.5);
+    picture("result_box_hint_" + std::to_string(played));
     EXPECT_EQ(hint(), text::of(played < 5 ? "non_playbox_alert_desc" : "playbox_tutorial_start"));
   }
 }
@@ -98,15 +102,19 @@ TEST_F(ResultPlayBoxes, PromiseNoBoxBeforeTheLastPlacementMatch) {
 TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {
   tell({box(1, 40), box(2, 5)});
   open();
-  playBoxes().OPEN_BOX_INFO = playBoxes()._playBoxList[0].playBoxInfo, playBoxes().openingSeq = 1;
+  playBoxes().OPEN_BOX_INFO = playBoxes()._playBoxList[0].playBoxInfo;
+  playBoxes().openingSeq = 1;
   auto opened = std::make_unique<P_GC_PLAYBOX_OPEN>();
-  opened->rewardMailInfo[0].seq = 1, opened->rewardMailInfo[0].itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
+  opened->rewardMailInfo[0].seq = 1;
+  opened->rewardMailInfo[0].itemType = Define::ITEM_TYPE::ITEM_TYPE_GOLD;
   opened->rewardMailInfo[0].itemValue = 500;
   net::deliver(std::move(opened), net::Line::game);
   tell({box(2, 5)});
-  pass(6), picture("result_play_box_opened");
+  pass(6);
+  picture("result_play_box_opened");
   EXPECT_EQ(gauges().front(), "->40") << "until its reward has been seen";
-  tap("POPUP_PLAYBOX_RESULT", "Anchor/btn_ok"), pass(1);
+  tap("POPUP_PLAYBOX_RESULT", "Anchor/btn_ok");
+  pass(1);
   EXPECT_THAT(gauges(), ElementsAre("->-", "5>5", "->-"));
   EXPECT_FALSE(playBoxes().OPEN_BOX_INFO);
   EXPECT_EQ(lobbyState()._dicCheckIngameSpotAds[SpotAdsAction::OPEN_PLAYBOX], 1);
@@ -115,8 +123,10 @@ TEST_F(ResultPlayBoxes, CanBeOpenedBesideTheResult) {
 TEST_F(ResultPlayBoxes, TheJackpotsGaugeRisesThoughTheMatchIsBookedAlready) {
   BATTLE_RESULT_PLAYER_INFO result;
   result._jackpotInfo._season = 1;
-  result._jackpotInfo._jackpotPoint = 30, bookResult(result);
-  result._jackpotInfo._jackpotPoint = 90, bookResult(result);
+  result._jackpotInfo._jackpotPoint = 30;
+  bookResult(result);
+  result._jackpotInfo._jackpotPoint = 90;
+  bookResult(result);
   open(result._jackpotInfo);
   const auto bar = panel->object().find("play_box/Grid")->child(3).inChildren<widget::ProgressBar>();
   EXPECT_NEAR(bar->value(), 0.3, 0.05);

@@ -115,7 +115,8 @@ engine::Routine popup_result::letTapsClose() {
     if (place && place->get<widget::Collider>())
       widget::Listener::of(*place).click.set([this, close](Object&) { (this->*close)(); }, this);
   };
-  onTap(object(), &popup_result::Close), onTap(object().find("touch"), &popup_result::Close);
+  onTap(object(), &popup_result::Close);
+  onTap(object().find("touch"), &popup_result::Close);
   onTap(object().find("btn_lobby"), &popup_result::leaveForLobby);
 }
 

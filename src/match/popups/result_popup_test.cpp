@@ -68,9 +68,11 @@ TEST_F(MatchResult, StaysWhenItsTimeIsOverWhileAPlayBoxIsLookedAtOrOpened) {
   pass(8);
   EXPECT_TRUE(world.findComponent<popup_result>());
   playBoxes().OPEN_BOX_INFO.emplace();
-  PopupManager::ClosePopupEx(window.get()), pass(2);
+  PopupManager::ClosePopupEx(window.get());
+  pass(2);
   EXPECT_TRUE(world.findComponent<popup_result>()) << "the rewards are on their way";
-  playBoxes().OPEN_BOX_INFO.reset(), pass(1);
+  playBoxes().OPEN_BOX_INFO.reset();
+  pass(1);
   EXPECT_NE(global().currentScene, GameGlobal::SCENE::SCENE_GAME);
 }
 
@@ -117,7 +119,8 @@ TEST_F(MatchResult, IsSharedWithTheWholeAmountAlsoWhileItCounts) {
       "playResultInfoList[0]._currentVey=53200000 playResultInfoList[1]._playerId=2\nwait 1");
   const auto amount = shown("frame_win", "text_money")->inChildren<widget::Label>();
   EXPECT_NE(amount->text(), text::bitmapMoney(53'200'000));
-  world.findComponent<popup_result>()->Share(), pass(0.1);
+  world.findComponent<popup_result>()->Share();
+  pass(0.1);
   EXPECT_EQ(amount->text(), text::bitmapMoney(53'200'000));
 }
 
@@ -166,22 +169,30 @@ TEST_F(MatchResult, TellsWhoHasLostWhatDidItAndWhereToGrow) {
 TEST_F(MatchResult, IsNotLeftByATapThatWasMeantForTheMatch) {
   losePoints();
   ASSERT_TRUE(passUntil([this] { return shown("stronger", "dice").alive(); }));
-  pass(0.2), engine::Input::get().press(engine::Key::escape), tap("stronger", "dice"), pass(0.4);
+  pass(0.2);
+  engine::Input::get().press(engine::Key::escape);
+  tap("stronger", "dice");
+  pass(0.4);
   ASSERT_TRUE(shown("btn_lp")) << "the shield could not be bought any more";
-  tap("stronger", "dice"), pass(0.3);
+  tap("stronger", "dice");
+  pass(0.3);
   EXPECT_FALSE(shown("btn_lp"));
 }
 
 TEST_F(MatchResult, IsNotLeftByFurtherTapsOnAQuestionsAnswer) {
   losePoints();
   ASSERT_TRUE(passUntil([this] { return shown("btn_quick_start").alive(); }));
-  pass(1.5), tap("btn_quick_start"), pass(1);
+  pass(1.5);
+  tap("btn_quick_start");
+  pass(1);
   const auto no = shown("INGAME_POPUP_QUICK_START", "btn_cancel");
   ASSERT_TRUE(no);
   const engine::Vec2 place = sight::middleOf(*no);
   for (int taps = 0; taps < 5; ++taps) {
-    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended})
-      engine::Input::get().touch(0, place, phase), frame();
+    for (const auto phase : {engine::TouchPhase::began, engine::TouchPhase::ended}) {
+      engine::Input::get().touch(0, place, phase);
+      frame();
+    }
     pass(0.2);
   }
   EXPECT_FALSE(shown("INGAME_POPUP_QUICK_START"));

@@ -23,7 +23,10 @@ struct End {
 };
 
 struct Results : DrawnMatch, testing::WithParamInterface<End> {
-  Results() { engine::settings::setText("LOCAL_LANGUAGE", "en"), loadLanguage(); }
+  Results() {
+    engine::settings::setText("LOCAL_LANGUAGE", "en");
+    loadLanguage();
+  }
 };
 
 TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
@@ -54,11 +57,15 @@ TEST_P(Results, HaveTheirPiecesFrameAndMusic) {
     row._guildRaidPointBefore = 12'000'000;
     row._guildRaidPoint = 1'284'000'000;
     row._nationalWarPoint = 7;
-    row._isBreakThroughVey = true, row._breakThroughVey = 12'000'000, row._bettingVey = 4'000'000;
+    row._isBreakThroughVey = true;
+    row._breakThroughVey = 12'000'000;
+    row._bettingVey = 4'000'000;
     row._merit = row._isWin ? Define::MERIT_TYPE::MERIT_VERY_GOOD : Define::MERIT_TYPE::MERIT_BAD;
-    row._duelistPoint = 45, row._lpBurningRate = 10;
+    row._duelistPoint = 45;
+    row._lpBurningRate = 10;
     player->Bankruptcy = !row._isWin;
-    player->BankruptCause = 1, player->BankruptCauseID = 1;  // a card
+    player->BankruptCause = 1;
+    player->BankruptCauseID = 1;  // a card
   }
   receive(message, me);
   pass(12);

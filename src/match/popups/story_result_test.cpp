@@ -24,10 +24,12 @@ struct StoryResult : ScriptedCards {
 };
 
 TEST_F(StoryResult, FitsItsScreenInKorean) {
-  engine::settings::setText("LOCAL_LANGUAGE", "kr"), loadLanguage();
+  engine::settings::setText("LOCAL_LANGUAGE", "kr");
+  loadLanguage();
   StringManager::Instance().LoadData("kr", true);
   begin();
-  end(true, {{1, 1}, {11, 3}, {7, 2}}), pass(1);
+  end(true, {{1, 1}, {11, 3}, {7, 2}});
+  pass(1);
   EXPECT_EQ(says("reward/complete/stamp/label"), "획득 완료!");
   for (const sight::Flaw& flaw : sight::flaws()) ADD_FAILURE() << flaw.what;
   picture("story_korean");
@@ -43,14 +45,17 @@ TEST_F(StoryResult, JudgesTheGoalsAndStampsAFirstWin) {
   EXPECT_TRUE(has("reward/complete"));
   picture("story_won");
 
-  end(false, {{1, 0}, {7, 2}}), pass(1);
+  end(false, {{1, 0}, {7, 2}});
+  pass(1);
   EXPECT_TRUE(has("sub_01/failed") && has("sub_03/clear") && !has("reward")) << "a lost stage pays nothing";
-  end(false, {{1, 1}, {7, 3}}), pass(1);
+  end(false, {{1, 1}, {7, 3}});
+  pass(1);
   EXPECT_TRUE(has("sub_01/clear") && has("sub_03/failed") && !has("reward"));
   EXPECT_FALSE(has("sub_02/clear") || has("sub_02/failed"));
   picture("story_lost");
 
-  end(true, {}, 0), pass(1);  // the tutorial
+  end(true, {}, 0);
+  pass(1);  // the tutorial
   EXPECT_TRUE(has("sub_03/clear") && !has("reward/complete"));
 
   main().notes<StoryQuests>()._isRetry = true;

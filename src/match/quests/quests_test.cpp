@@ -26,12 +26,16 @@ TEST_F(MatchQuests, OpensAtFirstStaysAsItIsLeftAndTellsWhoHasWon) {
   tell(0);
   EXPECT_EQ(line(), "Pass the start 3 times (0/3)");
   picture("quest_open");
-  tap("btn_ingame_quest"), tell(1);
+  tap("btn_ingame_quest");
+  tell(1);
   EXPECT_FALSE(shown("btn_ingame_quest", "quest"));
-  play("anew"), pass(0.5), tap("btn_ingame_quest");
+  play("anew");
+  pass(0.5);
+  tap("btn_ingame_quest");
   EXPECT_EQ(line(), "Pass the start 3 times (1/3)");
 
-  tell(1, 2), tap("btn_ingame_quest");
+  tell(1, 2);
+  tap("btn_ingame_quest");
   EXPECT_FALSE(shown("btn_ingame_quest", "quest"));
   EXPECT_EQ(textOf("btn_ingame_quest", "alert/Label"), "Mira completed the quest!");
   picture("quest_alert");
@@ -45,7 +49,8 @@ TEST_F(MatchQuests, APanelInsideTheRingGivesWayToThrownDice) {
   begin("room seats=4");
   tell(0);
   world.findComponent<DiceManager>()->ThrowDice(player(1), stage().GetHUDIndex(1), 1, {3, 4, 0});
-  pass(1.4), picture("quest_behind_dice");
+  pass(1.4);
+  picture("quest_behind_dice");
   EXPECT_EQ(shown("btn_ingame_quest", "quest")->get<widget::Panel>()->alpha(), 0);
   pass(DiceManager::DICE_DISPLAYTIME());
   EXPECT_EQ(shown("btn_ingame_quest", "quest")->get<widget::Panel>()->alpha(), 1);
@@ -60,7 +65,8 @@ TEST_F(MatchQuests, OneThatIsOverWhenItIsFirstToldHasNoNotice) {
 
 TEST_F(MatchQuests, ARoundCountsWhenThePieceComesOverTheStart) {
   begin("room seats=4");
-  tell(0, -1, 158), tell(1, -1, 158);
+  tell(0, -1, 158);
+  tell(1, -1, 158);
   EXPECT_EQ(line(), "Pass the start 3 times (0/3)");
   main().GetBlock(BoardBlock::BT_START)->CastBlockAction(1);
   EXPECT_EQ(line(), "Pass the start 3 times (1/3)");
@@ -90,20 +96,24 @@ TEST_F(MatchQuests, TheGoalsOfAStageAreShownForAWhileUnlessTheyAreOpen) {
   pass(3.2);
   EXPECT_FALSE(goal("txt_name"));
 
-  RefreshStoryMode(main(), &story, {{1, 0}, {11, 3}, {7, 2}}, true), pass(0.4);
+  RefreshStoryMode(main(), &story, {{1, 0}, {11, 3}, {7, 2}}, true);
+  pass(0.4);
   EXPECT_TRUE(goal("txt_02/clear") && goal("txt_03/normal") && goal("black_03") && !goal("black_02"));
   EXPECT_EQ(textOf("btn_story_mode_quest", "quest/main/txt_03/txt"), "Use fewer than 2 cards (0/2)");
   picture("story_goals");
-  RefreshStoryMode(main(), &story, {}, true), pass(3.2);  // more news while it is shown
+  RefreshStoryMode(main(), &story, {}, true);
+  pass(3.2);  // more news while it is shown
   EXPECT_FALSE(goal("txt_name"));
-  RefreshStoryMode(main(), &story, {}, true), send("GIVE_TURN toId=1 remainedCycle=20 diceNum=2");
+  RefreshStoryMode(main(), &story, {}, true);
+  send("GIVE_TURN toId=1 remainedCycle=20 diceNum=2");
   pass(3.2);
   EXPECT_TRUE(goal("txt_name")) << "the turn's banner lay over it";
   pass(1.2);
   EXPECT_FALSE(goal("txt_name"));
   tap("btn_story_mode_quest");
   RefreshStoryMode(main(), &story, {}, true);
-  play("STORYMODE_QUEST"), pass(3.2);
+  play("STORYMODE_QUEST");
+  pass(3.2);
   EXPECT_TRUE(goal("txt_name"));
 }
 

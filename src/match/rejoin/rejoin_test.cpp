@@ -36,7 +36,8 @@ struct Rejoin : Playing {
     Playing::SetUp();
     servers().options.dealsCards = true;
     signIn();
-    waitUntil([this] { return isInLobby(); }, 40), pass(1);
+    waitUntil([this] { return isInLobby(); }, 40);
+    pass(1);
   }
   void signIn() { ::signIn(*this); }
 
@@ -129,10 +130,16 @@ TEST_F(Rejoin, TheGuildsChatIsJoinedAnew) {
   const auto joins = [this] { return servers().heard<P_CH_GUILD_JOIN_ROOM>().size(); };
   enterPlayed(Type::PLAY_TYPE_AI_4);
   size_t before = joins();
-  cut(), tap("OK"), awaitReturn(), pass(1);
+  cut();
+  tap("OK");
+  awaitReturn();
+  pass(1);
   EXPECT_GT(joins(), before) << "after a lost connection";
   before = joins();
-  restart(), signIn(), awaitReturn(), pass(1);
+  restart();
+  signIn();
+  awaitReturn();
+  pass(1);
   EXPECT_GT(joins(), before) << "after a restart";
 }
 
@@ -145,7 +152,8 @@ TEST_F(Rejoin, AgainAndAgainAndOnceAfterARestart) {
     playMessages(10);
     if (match->IsOver()) break;
     if (returns == 6) {
-      restart(), signIn();
+      restart();
+      signIn();
     } else {
       cut();
       if (match->IsOver()) break;
@@ -182,7 +190,12 @@ TEST_F(Rejoin, APlayedMatchIsWhatTheServerHoldsAfterEachTurn) {
     if (main()->IsAutoPlay) main()->OnAutoPlay(false);
     if (std::exchange(isTurnShown, false)) match->arrive(player(), P_CG_FINISH_TURN::ID);
     if (turn % 6 == 3) stayInBackground(60);
-    if (turn % 6 == 0) pass(turn % 5), cut(), tap("OK"), awaitReturn();
+    if (turn % 6 == 0) {
+      pass(turn % 5);
+      cut();
+      tap("OK");
+      awaitReturn();
+    }
   }
   EXPECT_GE(returns, 1u);
 }
@@ -192,11 +205,13 @@ TEST_F(Rejoin, ThePlayerTakesOverFromAutoPlay) {
   main()->OnAutoPlay(false);
   cut();
   servers().delay<P_CG_CONTINUE_INGAME>(3);
-  tap("OK"), waitFor("@match_joining");
+  tap("OK");
+  waitFor("@match_joining");
   EXPECT_TRUE(SoundManager::MuteEffectSound());
   picture("waiting");
   servers().restore();
-  awaitReturn(), pass(2);
+  awaitReturn();
+  pass(2);
   EXPECT_TRUE(main()->IsAutoPlay);
   tap("btn_auto_progress");
   waitUntil([this] { return !main()->IsAutoPlay && canTap("btn_roll"); }, 90);
@@ -209,7 +224,8 @@ TEST_F(Rejoin, ThePlayerTakesOverFromAutoPlay) {
 TEST_F(Rejoin, WhileAnOfferIsOpen) {
   servers().options.dealsCards = false;
   enter(Type::PLAY_TYPE_AI_2);
-  match->diceNum1 = 1, match->diceNum2 = 3;  // whoever is second comes to the other's city
+  match->diceNum1 = 1;
+  match->diceNum2 = 3;  // whoever is second comes to the other's city
   const auto hasOffer = [this] {
     return main() && main()->_isLoadEnd && ingame_popup_manager::of(*main()).CurPopupObject();
   };
@@ -220,7 +236,9 @@ TEST_F(Rejoin, WhileAnOfferIsOpen) {
         return hasOffer();
       },
       200);
-  cut(), tap("OK"), awaitReturn();
+  cut();
+  tap("OK");
+  awaitReturn();
   EXPECT_FALSE(hasOffer());
   expectSameAtTheEndOfTheTurn();
 }
@@ -238,7 +256,9 @@ TEST_F(Rejoin, WhereALandmarkStandsAndWorks) {
   auto& city = const_cast<Block&>(*std::ranges::find_if(match->Board(), isMine));
   city.SetGrade(city.highestGrade());
   while (!match->IsOver() && !city.GetBuff(BUFF_TYPE::BFT_LM_INCREASE_BLOCK_TOLL)) playMessages(3);
-  cut(), tap("OK"), awaitReturn();
+  cut();
+  tap("OK");
+  awaitReturn();
   expectSameAtTheEndOfTheTurn();
   EXPECT_TRUE(main()->IsBuildEnhanceLandmark(city.GetId()));
   picture("back_at_the_landmark");
@@ -260,7 +280,8 @@ TEST_F(Rejoin, TheProfilesMayComeAfterTheMatch) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   restart();
   servers().delay("/friend/GetUsersInfo", 8);
-  signIn(), awaitReturn();
+  signIn();
+  awaitReturn();
   EXPECT_NE(main()->Viewer()->CountryCode(), country);
   waitUntil([this] { return main()->Viewer()->CountryCode() == country; }, 10);
 }
@@ -268,7 +289,9 @@ TEST_F(Rejoin, TheProfilesMayComeAfterTheMatch) {
 TEST_F(Rejoin, TheResultKnowsWhatWasReachedBefore) {
   player().state<servers::TrialProgress>().info._rewardStage = 3;
   enterPlayed(Type::PLAY_TYPE_AI_2);
-  restart(), signIn(), awaitReturn();
+  restart();
+  signIn();
+  awaitReturn();
   EXPECT_EQ(global().UserTrialInfo._rewardStage, 3);
   EXPECT_GT(eventStates().UserDamageLadderInfo.resetTime, 0) << "and the best blow";
 }
@@ -276,14 +299,19 @@ TEST_F(Rejoin, TheResultKnowsWhatWasReachedBefore) {
 TEST_F(Rejoin, DuringTheOpening) {
   enter(Type::PLAY_TYPE_AI_4);
   waitUntil([this] { return main() && main()->_isLoadEnd; }, 30);
-  cut(), tap("OK"), awaitReturn();
+  cut();
+  tap("OK");
+  awaitReturn();
   expectSameAtTheEndOfTheTurn();
 }
 
 TEST_F(Rejoin, ARefusedReturnIsAskedForAgain) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   servers().refuse<P_CG_CONTINUE_INGAME>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
-  cut(), tap("OK"), waitFor("@ERROR_UI_LOCKED_FUNCTION"), picture("return_refused");
+  cut();
+  tap("OK");
+  waitFor("@ERROR_UI_LOCKED_FUNCTION");
+  picture("return_refused");
   servers().restore();
   awaitReturn();
 }
@@ -291,17 +319,27 @@ TEST_F(Rejoin, ARefusedReturnIsAskedForAgain) {
 TEST_F(Rejoin, AServerThatIsDownIsTriedAgain) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   servers().setAccepting(servers::Service::game, false);
-  cut(), tap("OK"), waitFor("Try again?", 30);
+  cut();
+  tap("OK");
+  waitFor("Try again?", 30);
   EXPECT_FALSE(shows("@match_joining") || SoundManager::MuteEffectSound());
   servers().setAccepting(servers::Service::game, true);
-  pass(1), tap("btn_ok"), awaitReturn();
+  pass(1);
+  tap("btn_ok");
+  awaitReturn();
   expectSameAtTheEndOfTheTurn();
 }
 
 TEST_F(Rejoin, WhoIsRefusedOnTheWayBackMayGiveUp) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   ++player().checkSum;
-  cut(), tap("OK"), pass(3), tap("OK"), waitFor("Try again?"), pass(1), tap("btn_cancel");
+  cut();
+  tap("OK");
+  pass(3);
+  tap("OK");
+  waitFor("Try again?");
+  pass(1);
+  tap("btn_cancel");
   waitUntil([this] { return canTap("@login_play"); }, 30);
 }
 
@@ -318,7 +356,8 @@ TEST_F(Rejoin, AMatchThatEndsOnTheWayBackShowsItsResult) {
   enterPlayed(Type::PLAY_TYPE_AI_2);
   cut();
   servers().delay<P_CG_CONTINUE_INGAME>(2);
-  tap("OK"), pass(1);
+  tap("OK");
+  pass(1);
   match->GiveUp(player().id);
   waitUntil([this] { return main()->_isGameEnd && main()->isIdle(); }, 30);
   EXPECT_TRUE(main()->ExpectPlayer(player().id).Bankruptcy);
@@ -332,20 +371,27 @@ TEST_P(TwoPeople, SeeTheSameMatchToItsEndThoughOneWasAway) {
   servers::TestClient client(servers());
   servers::Player& bob = client.logIn("bob");
   P_CG_AUTO_MATCH search;
-  search.playType = GetParam(), search.mapID = 1;
+  search.playType = GetParam();
+  search.mapID = 1;
   if (GetParam() == Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2) {
     servers::befriend(bob, player());
     P_CG_INVITE_GUEST invitation;
-    invitation.pt = GetParam(), invitation.mapID = invitation.slot = 1, invitation.accountSeq = player().id;
+    invitation.pt = GetParam();
+    invitation.mapID = invitation.slot = 1;
+    invitation.accountSeq = player().id;
     client.send(invitation);
-    tap("Join"), tap("btn_grid/btn_start"), waitFor("@room_starts_in");
+    tap("Join");
+    tap("btn_grid/btn_start");
+    waitFor("@room_starts_in");
   } else {
-    NetworkProcess::Send_CG_AUTO_MATCH(GetParam(), 1), open(PopupType::COMMON_MATCH);
+    NetworkProcess::Send_CG_AUTO_MATCH(GetParam(), 1);
+    open(PopupType::COMMON_MATCH);
   }
   client.send(search);
   waitUntil([&] { return (match = servers::HostedMatch::of(bob)) != nullptr; });
   ASSERT_EQ(match, servers::HostedMatch::of(player()));
-  client.send(P_CG_LOADING_SUCCESS()), client.send(P_CG_READY_OK());
+  client.send(P_CG_LOADING_SUCCESS());
+  client.send(P_CG_READY_OK());
   P_CG_APPLICATION_PAUSE laidAside;  // the computer plays for Bob, who listens
   laidAside._isPause = true;
   client.send(laidAside);
@@ -357,9 +403,15 @@ TEST_P(TwoPeople, SeeTheSameMatchToItsEndThoughOneWasAway) {
   waitUntil([&] { return messages > 30; }, 120);
   player().connection->cut();
   waitFor(connectionLost, 20);
-  pass(15), tap("OK"), awaitReturn();
-  while (!shows("@INGAME_GOOGLE_EXIT")) back(), pass(1);  // the key first ends the auto play
-  main()->OnAutoPlay(true), picture("asked");             // nobody answers
+  pass(15);
+  tap("OK");
+  awaitReturn();
+  while (!shows("@INGAME_GOOGLE_EXIT")) {
+    back();
+    pass(1);
+  }  // the key first ends the auto play
+  main()->OnAutoPlay(true);
+  picture("asked");  // nobody answers
 
   waitUntil([this] { return main()->_isGameEnd && main()->isIdle(); }, 3000);
   Audit audit(*match, *main());
@@ -373,7 +425,8 @@ TEST_P(TwoPeople, SeeTheSameMatchToItsEndThoughOneWasAway) {
       std::ranges::find(told->playResultInfoList, player().id, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   ASSERT_NE(mine, told->playResultInfoList.end());
   waitFor(mine->_isWin ? "@match_win" : "@match_lose");
-  pass(3), picture("end_" + std::to_string(GetParam()));
+  pass(3);
+  picture("end_" + std::to_string(GetParam()));
   EXPECT_FALSE(shows("@INGAME_GOOGLE_EXIT"));
 }
 INSTANTIATE_TEST_SUITE_P(Matches, TwoPeople,

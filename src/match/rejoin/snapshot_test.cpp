@@ -55,14 +55,22 @@ TEST_F(Snapshots, TakeThePlaceOfAllThatWasKnown) {
           ADD_BUFF_TO_BLOCK playerID=1 blockID=1 buffType=9 buffValue=2 triggerPlayerID=1 turnCount=-1 causeType=-1
           wait 3)");
   main().state<MatchPots>().AddBettingMoney(500);
-  told.playInfo[1]._currentBlockId = 6, told.playInfo[1]._prisonRemainedCount = 2;
-  told.playInfo[2]._currentBlockId = 11, told.playInfo[2]._playMoney = 1'230'000;
-  told.playInfo[3]._isBankrup = true, told.playInfo[3]._playMoney = 0;
+  told.playInfo[1]._currentBlockId = 6;
+  told.playInfo[1]._prisonRemainedCount = 2;
+  told.playInfo[2]._currentBlockId = 11;
+  told.playInfo[2]._playMoney = 1'230'000;
+  told.playInfo[3]._isBankrup = true;
+  told.playInfo[3]._playMoney = 0;
   told.regions = {{4, 2, 3, false, -1}, {14, -1, 2, true, -1}, {9, 1, 1, false, -1}};
   told.regionBuffs = {{4, 9, 3, 2, -1, true, 0, -1}, {8, 23, 0, 3, 2, false, 0, -1}};
-  told.mySkill = {5, -1, 1}, told.mySkillIsRedraw[2] = true, told.mySkillStartTurnEnchance[0] = 0;
-  told.totalBettingMoney = 700, told.chargedTax = 250'000;
-  told.miniBattleMultiplyValue = 3, told.goldCowPlayerId = 3, told.goldCowStep = 2;
+  told.mySkill = {5, -1, 1};
+  told.mySkillIsRedraw[2] = true;
+  told.mySkillStartTurnEnchance[0] = 0;
+  told.totalBettingMoney = 700;
+  told.chargedTax = 250'000;
+  told.miniBattleMultiplyValue = 3;
+  told.goldCowPlayerId = 3;
+  told.goldCowStep = 2;
   restore();
   picture("restored");
 
@@ -137,7 +145,8 @@ TEST_F(Snapshots, PiecesStandOnTheToldStartAndLookAwayFromTheirOwn) {
 TEST_F(Snapshots, WhatFitsNothingIsLeftOutButNoCard) {
   open("room seats=3");
   told.playInfo = {told.playInfo[0], {}, told.playInfo[1], told.playInfo[2]};
-  told.playInfo[2]._currentBlockId = 500, told.playInfo[3]._playMoney = 7;
+  told.playInfo[2]._currentBlockId = 500;
+  told.playInfo[3]._playMoney = 7;
   told.regions = {{-3, 1, 1, false, -1}, {4, 77, 1, false, -1}, {5, 1, 99, false, -1}};
   told.regionBuffs = {{400, 9}, {5, 31'000, 1, 77}};
   told.mySkill = {987'654, 1, 0};
@@ -155,7 +164,10 @@ TEST_F(Snapshots, WhoIsOutGetsTheWayOutAndKeepsTheSoundAsItWasSet) {
   open("room seats=4 resumed=1");
   EXPECT_TRUE(shown("COMMON_RECONNECTED"));
   main().PreRankpointLadder = 100;
-  told.playInfo[0]._isBankrup = true, told.mySkill[0] = 1, told.exp = 8, told.ladderpoint = -30;
+  told.playInfo[0]._isBankrup = true;
+  told.mySkill[0] = 1;
+  told.exp = 8;
+  told.ladderpoint = -30;
   restore();
   picture("restored_bankrupt");
   EXPECT_TRUE(shown("btn_exit") && SoundManager::MuteEffectSound());
@@ -187,7 +199,8 @@ TEST_F(Snapshots, WhatWasBeingShownKeepsNothingWaiting) {
   open("room seats=3");
   const int32_t resort = main().GetBlock(BoardBlock::BT_RESORT)->Id();
   play(text::format("GET_BLOCK playerID=1 blockID={0} grade=1", resort));
-  main().StopPlaying(), main().StartPlaying();
+  main().StopPlaying();
+  main().StartPlaying();
   told.regions = {{resort, 1, 1, false, -1}, {1, 1, 1, false, -1}};
   restore();
   play("CHANGE_BLOCK_OWNER playerID=2 blockID=1 newOwnerID=2 grade=1 causeType=-1\nwait");
@@ -239,7 +252,8 @@ TEST_F(Snapshots, ASubstituteIsOnTheBoardAgain) {
 
 TEST_F(Snapshots, ADialogStillLiesOverAllElse) {
   open("room me=teamWatcher");
-  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(5);
+  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID);
+  pass(5);
   ASSERT_TRUE(shown("COMMON_RECONNECTED"));
   const auto dialog = PopupManager::ShowPopupEx({.popupType = PopupType::OKCANCEL, .message = "Leave?"});
   ASSERT_TRUE(dialog);
@@ -251,19 +265,23 @@ TEST_F(Snapshots, ADialogStillLiesOverAllElse) {
 TEST_F(Snapshots, ATeamsWatcherWaitsForTheFirstTurnButNotForEver) {
   open("room me=teamWatcher");
   told.regions = {{4, 2, 2, false, -1}};
-  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(5);
+  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID);
+  pass(5);
   EXPECT_TRUE(block(4).Owner() == 2 && shown("COMMON_RECONNECTED"));
   EXPECT_FALSE(SoundManager::MuteEffectSound());
   play("GIVE_TURN toId=1 remainedCycle=12 diceNum=2 diceId=1");
   EXPECT_FALSE(shown("COMMON_RECONNECTED") || main().IsAutoPlay);
 
   main()._serverRemainedCycle = -1;
-  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(5);
+  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID);
+  pass(5);
   EXPECT_TRUE(shown("COMMON_RECONNECTED"));
-  main().ElapsedTimeSinceGameStart += 30, pass(3);
+  main().ElapsedTimeSinceGameStart += 30;
+  pass(3);
   EXPECT_FALSE(shown("COMMON_RECONNECTED"));
 
-  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID), pass(1);
+  arrive(P_GC_DIRECT_OBSERVE_DATA_INFO::ID);
+  pass(1);
   send("EXIT_TEAM_TAG_OBSERVE");
   EXPECT_TRUE(passUntil([] { return global().Users.empty(); }, 3));
   EXPECT_EQ(global()._nextScene, GameGlobal::SCENE::SCENE_LOBBY);

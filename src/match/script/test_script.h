@@ -33,12 +33,19 @@ struct ScriptedMatch : testing::Test {
     loadLanguage();
     engine::random::seed(5);
     // A script has neither a relay nor a service that counts who watches.
-    allowError("null == _socket"), allowError("url:/ObserverRoomJoinCount");
+    allowError("null == _socket");
+    allowError("url:/ObserverRoomJoinCount");
   }
 
   // Each returns when the match has played all of it.
-  void begin(std::string_view text = "") { script = ScriptPlayer::begin(text), settle(); }
-  void play(std::string_view steps) { send(steps), settle(); }
+  void begin(std::string_view text = "") {
+    script = ScriptPlayer::begin(text);
+    settle();
+  }
+  void play(std::string_view steps) {
+    send(steps);
+    settle();
+  }
   void settle() {
     EXPECT_TRUE(passUntil([this] { return script->isDone(); })) << "the script does not come to its end";
   }

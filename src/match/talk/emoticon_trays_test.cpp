@@ -15,10 +15,12 @@ TEST_F(TableTalk, AFaceIsSentAndTheTrayRestsAndGivesWayToTheOwnTurn) {
   tap("new_emoticon", "emo_popup/emo_btn_8");
   EXPECT_THAT(sent(), ElementsAre(HasSubstr("emotionType=8")));
   play("EMOTICON playerID=1 emotionType=8");  // everybody hears of it, also who has sent it
-  pass(1.1), open("btn_emoticon");
+  pass(1.1);
+  open("btn_emoticon");
   EXPECT_EQ(said(1), "Again in 2s") << "in place of the face";
   EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
-  pass(2), open("btn_emoticon");
+  pass(2);
+  open("btn_emoticon");
   EXPECT_TRUE(shown("new_emoticon", "emo_popup"));
   play("GIVE_TURN toId=1 remainedCycle=9\nwait 0.3");
   EXPECT_FALSE(shown("new_emoticon", "emo_popup"));
@@ -26,7 +28,8 @@ TEST_F(TableTalk, AFaceIsSentAndTheTrayRestsAndGivesWayToTheOwnTurn) {
 
 TEST_F(TableTalk, OneTrayIsOpenAtATime) {
   begin("seat 1 petInfo.seq=7 petInfo.id=1 petEquipInfo.emojiList=99,1");
-  open("btn_pet"), open("btn_emoticon");
+  open("btn_pet");
+  open("btn_emoticon");
   EXPECT_TRUE(shown("new_emoticon", "emo_popup"));
   EXPECT_FALSE(shown("emo_img"));
   open("btn_pet");
@@ -38,7 +41,8 @@ TEST_F(TableTalk, OneTrayIsOpenAtATime) {
 TEST_F(TableTalk, AFaceThatThePetHasNotLearntIsNotSent) {
   begin("seat 1 petInfo.seq=7 petInfo.id=1 petEquipInfo.emojiList[0]=1");
   open("btn_pet");
-  tap("emo_img", "emo_btn_2"), pass(0.4);
+  tap("emo_img", "emo_btn_2");
+  pass(0.4);
   EXPECT_THAT(sent(), IsEmpty());
   EXPECT_EQ(said(1), "My pet hasn't learnt that yet.");
   EXPECT_TRUE(shown("emo_img"));
@@ -48,7 +52,8 @@ TEST_F(TableTalk, AFaceThatThePetHasNotLearntIsNotSent) {
 TEST_F(TableTalk, MembersHaveAThirdRow) {
   begin();
   USER_MEMBERSHIP_INFO& membership = global().ownRecords().UserMembershipInfo;
-  membership.groupID = 1, membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
+  membership.groupID = 1;
+  membership.classType = Define::MEMBERSHIP_CLASS_TYPE::CLASS_A;
   play("anew");
   membership = {};
   open("btn_emoticon");

@@ -17,7 +17,9 @@ TEST_F(TableTalk, EachKindIsShownBesideItsSender) {
   EXPECT_EQ(said(panels[0]), "emoticon_love");
   EXPECT_EQ(said(panels[1]), "emoticon_rich");
   picture("talk_2_balloons");
-  pass(1), play("EMOTICON playerID=1 emotionType=1001"), pass(1.5);
+  pass(1);
+  play("EMOTICON playerID=1 emotionType=1001");
+  pass(1.5);
   EXPECT_EQ(said(1), "emoticon_cheer") << "it has its own two seconds";
   EXPECT_EQ(said(panels[2]), "");
 }
@@ -35,17 +37,21 @@ TEST_F(TableTalk, NobodySaysTwoThingsAtOnce) {
   begin();
   const auto piece = stage().GetCharAlert(1);
   const auto speaks = [&] { return piece->CurAlert() && piece->CurAlert()->active(); };
-  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD}), pass(0.3);
+  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD});
+  pass(0.3);
   EXPECT_EQ(said(1), "This one is mine!");
-  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f), pass(0.3);
+  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
+  pass(0.3);
   EXPECT_EQ(said(1), "");
   EXPECT_TRUE(speaks());
-  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD}), pass(0.3);
+  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD});
+  pass(0.3);
   EXPECT_EQ(said(1), "This one is mine!");
   EXPECT_FALSE(speaks());
 
   play("EMOTICON playerID=1 emotionType=8\nwait 0.3");
-  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f), pass(0.3);
+  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
+  pass(0.3);
   EXPECT_EQ(said(1), "emoticon_love") << "a player's own greeting stays";
 }
 
@@ -60,8 +66,10 @@ TEST_F(TableTalk, NoWordCoversTheCityOfTheStart) {
 TEST_F(TableTalk, APieceGoesOnSpeakingWhereItsCharacterHasNoLine) {
   begin("seat 1 character.iteminfo_char_ID=13");
   const auto piece = stage().GetCharAlert(1);
-  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f), pass(0.3);
-  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD}), pass(0.3);
+  piece->OnShowAlert("INGAME_STATUS_ALERT_DICE_DOUBLE", 2.0f);
+  pass(0.3);
+  main().moment(Emotion{1, EMOTION_TYPE::ET_BUILD});
+  pass(0.3);
   EXPECT_EQ(said(1), "");
   EXPECT_TRUE(piece->CurAlert() && piece->CurAlert()->active());
 }

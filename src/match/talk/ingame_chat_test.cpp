@@ -35,9 +35,11 @@ TEST_F(MatchChat, ColorsItsLinesBySideAndKeepsATeamsLinesToIt) {
 
 TEST_F(MatchChat, ComesBackForWhoMayNotLeave) {
   begin();
-  main().GiveUp(false), frame();
+  main().GiveUp(false);
+  frame();
   EXPECT_FALSE(shown("btn_off"));
-  send("ERROR errorCode=" + std::to_string(PACKET_ERROR_CODE::ERROR_EXIT_PLAY)), frame();
+  send("ERROR errorCode=" + std::to_string(PACKET_ERROR_CODE::ERROR_EXIT_PLAY));
+  frame();
   EXPECT_TRUE(shown("btn_off"));
 }
 
@@ -46,7 +48,8 @@ TEST_F(MatchChat, ItsWindowKeepsTheLinesByTheirTabs) {
   play(
       "INGAME_CHAT playerID=2 isSameTeam=1 chat=\"I'll take the beach\"\nINGAME_CHAT playerID=3 chat=\"good "
       "luck\"");
-  tap("btn_off"), pass(0.5);
+  tap("btn_off");
+  pass(0.5);
   ASSERT_TRUE(shown("COMMON_CHAT"));
   picture("chat_window_in_the_match");
   const auto linesOf = [this](const std::string& tab) {
@@ -54,18 +57,21 @@ TEST_F(MatchChat, ItsWindowKeepsTheLinesByTheirTabs) {
     return lines ? std::string(lines->get<widget::Label>()->text()) : "(hidden)";
   };
   EXPECT_THAT(linesOf("team"), testing::AllOf(HasSubstr("the beach"), testing::Not(HasSubstr("good luck"))));
-  tap("btn_all"), pass(0.3);
+  tap("btn_all");
+  pass(0.3);
   EXPECT_THAT(linesOf("all"), testing::AllOf(HasSubstr("good luck"), testing::Not(HasSubstr("the beach"))));
   const auto input = shown("COMMON_CHAT", "Input")->get<widget::TextInput>();
-  input->setValue("Thanks!"), input->submitted(input->object());
+  input->setValue("Thanks!");
+  input->submitted(input->object());
   EXPECT_THAT(sent(), testing::Contains(HasSubstr("CG_INGAME_CHAT")));
   input->setValue(
       "이 말은 글자 수로는 짧지만 바이트로는 아주 길어서 보낼 수가 없는 말이에요. 정말 그래요. 믿어 주세요. "
-      "하하하."),
-      input->submitted(input->object());
+      "하하하.");
+  input->submitted(input->object());
   EXPECT_TRUE(reads("That message is too long."));
   picture("chat_window_all");
-  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
   EXPECT_FALSE(shown("COMMON_CHAT"));
 }
 
@@ -73,12 +79,14 @@ TEST_F(MatchChat, ShowsTheLastLineForThreeSecondsAndGoesWithThePlayer) {
   begin();
   play("INGAME_CHAT playerID=2 isSameTeam=1 chat=mate");
   EXPECT_EQ(bubble(), "") << "without teams everybody is a rival";
-  play("INGAME_CHAT playerID=2 chat=\"one line that is a good deal longer than its bubble is wide\""),
-      pass(2);
+  play("INGAME_CHAT playerID=2 chat=\"one line that is a good deal longer than its bubble is wide\"");
+  pass(2);
   picture("chat_long");
   P_HC_GUILD_CHAT ofTheGuild;
-  ofTheGuild.nickName = "Eve", ofTheGuild.chatData = "two";
-  ingame_chat::current()->UpdateHudGuildChat(ofTheGuild), pass(2.8);
+  ofTheGuild.nickName = "Eve";
+  ofTheGuild.chatData = "two";
+  ingame_chat::current()->UpdateHudGuildChat(ofTheGuild);
+  pass(2.8);
   EXPECT_THAT(bubble(), HasSubstr("Eve[-]: two"));
   pass(0.4);
   EXPECT_EQ(bubble(), "");
@@ -89,18 +97,23 @@ TEST_F(MatchChat, ShowsTheLastLineForThreeSecondsAndGoesWithThePlayer) {
 
 TEST_F(MatchChat, ItsWindowStaysWhileTheBackKeyClosesWhatLiesAboveIt) {
   begin();
-  tap("btn_off"), pass(0.5);
+  tap("btn_off");
+  pass(0.5);
   auto& popups = ingame_popup_manager::of(main());
-  popups.Show(INGAME_POPUP_TYPE::EXIT), pass(0.5);
-  engine::Input::get().press(engine::Key::escape), pass(0.5);
+  popups.Show(INGAME_POPUP_TYPE::EXIT);
+  pass(0.5);
+  engine::Input::get().press(engine::Key::escape);
+  pass(0.5);
   EXPECT_EQ(popups.CurPopupType(), INGAME_POPUP_TYPE::NONE);
   EXPECT_TRUE(shown("COMMON_CHAT"));
 }
 
 TEST_F(MatchChat, ItsWindowLiesBelowTheWordOfTheOwnTurnAndOfItsEnd) {
   begin("GIVE_TURN toId=2 remainedCycle=9 diceNum=2");
-  tap("btn_off"), pass(0.5);
-  send("GIVE_TURN playerID=2 toId=1 remainedCycle=9 diceNum=2"), pass(0.7);
+  tap("btn_off");
+  pass(0.5);
+  send("GIVE_TURN playerID=2 toId=1 remainedCycle=9 diceNum=2");
+  pass(0.7);
   picture("own_turn_over_the_chat");
   const int chat = shown("COMMON_CHAT")->get<widget::Panel>()->depth();
   for (const char* sign : {"INGAME_UI_EFFECT_MYTURN", "INGAME_UI_EFFECT_DANGER_TURN_END"})

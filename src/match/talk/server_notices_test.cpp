@@ -17,7 +17,8 @@ TEST_F(TableTalk, TheServersTextsReachWhomTheyAreFor) {
            {"LOG log=\"[gp] Player: 12 news Player: 1\"", true},
            {"LOG log=\"Masquerade news\"", false}}) {
     const std::string word = "news" + std::to_string(++count);  // a toast that has gone keeps its text
-    play(std::string(line).replace(line.find("news"), 4, word)), pass(0.3);
+    play(std::string(line).replace(line.find("news"), 4, word));
+    pass(0.3);
     EXPECT_EQ(reads(word), isShown) << line;
     pass(3);
   }

@@ -12,7 +12,10 @@ struct TableTalk : ScriptedMatch {
     const auto face = shown(panel(number), "HUD_EMOTICON_BALLOON/img_emo/emo/position/rotation/scail/img");
     return face ? face->get<widget::Sprite>()->name() : "";
   }
-  void open(std::string_view button) { tap(button), pass(0.3); }
+  void open(std::string_view button) {
+    tap(button);
+    pass(0.3);
+  }
   std::vector<std::string> sent() {
     auto all = requests();
     std::erase_if(all, [](const std::string& line) { return line.starts_with("CG_LOADING"); });

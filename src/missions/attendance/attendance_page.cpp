@@ -126,7 +126,8 @@ class BANNER_Attendance : public GuidePage {
 const GuidePageClass<BANNER_Attendance> page{Define::USER_GUIDE_POPUP::STAMP, "BANNER_Attendance"};
 
 void BANNER_Attendance::created() {
-  bindTip(*this, info7_, tip7_), bindTip(*this, info28_, tip28_);
+  bindTip(*this, info7_, tip7_);
+  bindTip(*this, info28_, tip28_);
   tabs_.whyNot = [this](Tab tab) -> Refusal {
     if (tab == Tab::normal) return {};
     if (!hasStamps()) return Refusal::toast("cannot_use_ms_attendance");
@@ -156,7 +157,8 @@ void BANNER_Attendance::created() {
   const auto showCards = [this](const PACKET_BASE&) {
     normal_->getOrAdd<ITEM_popup_stamp_normal>().showCards();
   };
-  on<P_GC_MONTH_STAMP_ATTEND_BONUS_INFO>(*this, showCards), on<P_GC_REFRESH_STAMP_INFO>(*this, showCards);
+  on<P_GC_MONTH_STAMP_ATTEND_BONUS_INFO>(*this, showCards);
+  on<P_GC_REFRESH_STAMP_INFO>(*this, showCards);
   on<P_GC_USE_MEMBERSHIP_STAMP>(*this, [this](const P_GC_USE_MEMBERSHIP_STAMP& reply) {
     membership_->getOrAdd<ITEM_popup_stamp_membership>().PlayStamp(reply.membershipInfo.stampValue);
   });
@@ -170,7 +172,8 @@ void BANNER_Attendance::Show(const USER_GUIDE_POPUP&) {
   normal_->getOrAdd<ITEM_popup_stamp_normal>().Initialize(*this, tellNewCard);
 
   const bool isMember = hasStamps();
-  timeBox_->setActive(isMember), lock_->setActive(!isMember);
+  timeBox_->setActive(isMember);
+  lock_->setActive(!isMember);
   if (isMember) {
     membership_->getOrAdd<ITEM_popup_stamp_membership>().Initialize();
     // A server may be late with the new period; the old card stays open then.

@@ -47,7 +47,8 @@ class ITEM_STAMP_AD : public engine::Component {
 
   void Play_StampAni() {
     playStamp(*iconStampAni_);
-    frameGGo_->setActive(false), offGo_->setActive(true);
+    frameGGo_->setActive(false);
+    offGo_->setActive(true);
     btnAd_->get<widget::Button>()->setUsable(false);
   }
   int32_t step() const { return adsInfo_ ? adsInfo_->value : 0; }

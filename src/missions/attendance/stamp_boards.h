@@ -17,7 +17,10 @@ class StampBoards {
   enum class Board { week, month };
   // Calls `ended` with the board whose time is over.
   void countDown(std::function<void(Board)> ended);
-  void stop() { week_.end(), month_.end(); }
+  void stop() {
+    week_.end();
+    month_.end();
+  }
   void showCards();  // as they are now
 
   // Replies, which the owner passes on.

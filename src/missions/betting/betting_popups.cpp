@@ -116,7 +116,8 @@ class POPUP_mission_betting_popup : public PopupWith<MissionBettingArgs> {
     CreateItems(*unlimited_, arg().UnlimitedSlotId);
     CreateItems(*limited_, arg().LimitedSlotId);
     const bool ends = isOver();
-    impossibleTextObj_->setActive(ends), dayPlace_->setActive(!ends);
+    impossibleTextObj_->setActive(ends);
+    dayPlace_->setActive(!ends);
     seasonLeft_.until(arg().ScheduleEndTime, [](int64_t left) {
       return text::of("betting_season_left", strings().TimeToStrDayOrHourMin(left));
     });
@@ -215,7 +216,8 @@ class ITEM_mission_betting_mission_item : public ListRow<Mission> {
     remain_.stop();
     if (!claim) return;  // the short row
     const MissionManager& missions = missionManager();
-    claim->setActive(missions.CanReceive(*mission)), progress_->setActive(!missions.CanReceive(*mission));
+    claim->setActive(missions.CanReceive(*mission));
+    progress_->setActive(!missions.CanReceive(*mission));
     done_->setText(text::of("mission_count", std::min(missions.cval(*mission), mission->complete.value),
                             mission->complete.value));
     remain_.until(mission->end_time, Countdown::daysOrClock);

@@ -29,11 +29,16 @@ struct MissionBetting : Playing {
     while (popups() > 0) back();
   }
   void openBoard() { open({.popupType = PopupType::MISSION_BETTING_POPUP, .arg = slotsUntil(*seasonEnd())}); }
-  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(2); }
+  void setClock(int64_t time) {
+    servers().clock.set(time);
+    TimeManager::SetUTCStandard(time);
+    pass(2);
+  }
   void bet(std::string_view slot, std::string_view units) {
     tap(std::string(slot) + "/Anchor/btn_betting");
     type("input_group/Input", units);
-    tap("Btn_gacha"), tap("btn_ok");
+    tap("Btn_gacha");
+    tap("btn_ok");
   }
   size_t bets() { return servers().heard<P_CG_MISSION_BETTING_RUN>().size(); }
 };
@@ -42,11 +47,14 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
   enter(20);
   openBoard();
   picture("betting_board");
-  tap("btn_guide"), picture("betting_guide"), back();
+  tap("btn_guide");
+  picture("betting_guide");
+  back();
   tap("unlimited/slot_1/Anchor/btn_betting");
   picture("betting_stake");
   type("input_group/Input", "4");
-  tap("Btn_gacha"), picture("betting_question");
+  tap("Btn_gacha");
+  picture("betting_question");
   EXPECT_EQ(bets(), 0u);
   tap("btn_ok");
   EXPECT_TRUE(shows("@mb_complete_betting"));
@@ -69,11 +77,13 @@ TEST_F(MissionBetting, AStakeWinsAMissionThatPays) {
   servers().replace([](servers::Player& other, const P_CG_REWARD_USER_MISSION&) {
     other.send(P_GC_REWARD_USER_MISSION());
   });
-  tap("btn_on/background"), pass(0.5);
+  tap("btn_on/background");
+  pass(0.5);
   EXPECT_FALSE(shows("@betting_no_missions")) << "it has not been paid";
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
-  servers().restore(), tap("btn_on/background");
+  servers().restore();
+  tap("btn_on/background");
   EXPECT_TRUE(shows("@betting_no_missions"));
   EXPECT_GT(mails(), before);
 }
@@ -94,17 +104,22 @@ TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {
     EXPECT_TRUE(shows(c.toast)) << c.typed;
     EXPECT_EQ(the("input_group/Input").get<widget::TextInput>()->value(), c.left) << c.typed;
   }
-  type("input_group/Input", "6"), tapTwiceQuickly(*this, "Btn_gacha");
+  type("input_group/Input", "6");
+  tapTwiceQuickly(*this, "Btn_gacha");
   EXPECT_EQ(bets(), 0u);
-  tap("Btn_gacha"), tap("btn_ok");  // the largest stake was filled in
+  tap("Btn_gacha");
+  tap("btn_ok");  // the largest stake was filled in
   EXPECT_EQ(bets(), 1u);
   EXPECT_TRUE(sees("limited/slot_1/Anchor/btn_betting_info"));
 }
 
 TEST_F(MissionBetting, FitsItsBoardInKorean) {
   language = "kr";
-  enter(20), openBoard(), picture("korean_betting");
-  tap("limited/slot_1/Anchor/btn_betting"), picture("korean_betting_stake");
+  enter(20);
+  openBoard();
+  picture("korean_betting");
+  tap("limited/slot_1/Anchor/btn_betting");
+  picture("korean_betting_stake");
 }
 
 TEST_F(MissionBetting, BeginsWhileThePlayerIsInTheLobby) {
@@ -133,23 +148,32 @@ TEST_F(MissionBetting, ADaysResultIsAskedForUntilItHasComeButClosesTheBoardOnce)
   servers().replace([&season](servers::Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) {
     player.send(season);
   });
-  pass(65), openBoard(), setClock(TimeManager::ToUTCTime("2026-06-23") + 1), pass(3);
+  pass(65);
+  openBoard();
+  setClock(TimeManager::ToUTCTime("2026-06-23") + 1);
+  pass(3);
   EXPECT_EQ(popups(), 0);
-  openBoard(), pass(60);
+  openBoard();
+  pass(60);
   EXPECT_EQ(popups(), 1);
-  season.scheduleInfo.history[1].day = 2, pass(90);
+  season.scheduleInfo.history[1].day = 2;
+  pass(90);
   EXPECT_EQ(missionBets().MissionBettingSchedule.YesterdayHistory()->day, 2);
 }
 
 TEST_F(MissionBetting, TheBoardOpensWithYesterdaysBetsAlsoBeforeTheirResult) {
-  enter(7), openBoard(), bet("unlimited/slot_1", "4");
+  enter(7);
+  openBoard();
+  bet("unlimited/slot_1", "4");
   servers().replace([season = missionBets().MissionBettingSchedule](
                         servers::Player& player, const P_CG_REFRESH_MISSION_BETTING_SCHEDULE&) {
     P_GC_REFRESH_MISSION_BETTING_SCHEDULE reply;
     reply.scheduleInfo = season;
     player.send(reply);
   });
-  servers().clock.set(TimeManager::ToUTCTime("2026-06-23") + 600), restart(), pass(10);
+  servers().clock.set(TimeManager::ToUTCTime("2026-06-23") + 600);
+  restart();
+  pass(10);
   EXPECT_TRUE(sees("unlimited/slot_1"));
 }
 

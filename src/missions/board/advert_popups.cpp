@@ -40,8 +40,10 @@ class POPUP_common_popup_mission_ad : public PopupWith<AdvertMissionArg> {
   void Refresh() {
     btnAd_.refresh();
     if (!advert()) return;
-    plain_.show(advert()->rewardNoAdsItemInfo), withAdvert_.show(advert()->rewardAdsItemInfo);
-    btnRecvOffGo_->setActive(!isReached()), btnAdOffGo_->setActive(!isReached());
+    plain_.show(advert()->rewardNoAdsItemInfo);
+    withAdvert_.show(advert()->rewardAdsItemInfo);
+    btnRecvOffGo_->setActive(!isReached());
+    btnAdOffGo_->setActive(!isReached());
   }
 
   void OnClick_Ads() {
@@ -83,7 +85,8 @@ class POPUP_common_popup_mission_ad_contents : public PopupWith<ContentsRewardAr
     again_.show(mission->reward);
     more_.show(mission->contents.rewardAdd);
     const bool canReceive = missionManager().CanReceive(*mission);
-    btnRecvOffGo_->setActive(!canReceive), btnAdPlusOffGo_->setActive(!canReceive);
+    btnRecvOffGo_->setActive(!canReceive);
+    btnAdPlusOffGo_->setActive(!canReceive);
   }
 
  private:

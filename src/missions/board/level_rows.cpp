@@ -34,12 +34,14 @@ bool Row::IsComplete(const LEVELUP_PACKAGE_INFO& row) {
 
 void Row::Show(const LEVELUP_PACKAGE_INFO& row) {
   const bool isSold = row.purchase != 0;
-  normalGo_->setActive(!isSold), specialGo_->setActive(isSold);
+  normalGo_->setActive(!isSold);
+  specialGo_->setActive(isSold);
   buttonLockGo_->setActive(isSold && !util::IsLevelUpPackagePurchase());
   nameML_->setText(text::of("levelup_mission_level", row.level));
   desML_->setText(strings().GetItemCountString(row.rewardItemInfo, false));
   ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
-  buttonOnGo_->setActive(CanReceive(row)), buttonOffGo_->setActive(IsIng(row));
+  buttonOnGo_->setActive(CanReceive(row));
+  buttonOffGo_->setActive(IsIng(row));
   buttonCompleteGo_->setActive(IsComplete(row));
   items::onTap(*touch_, *this, [this] { take(); });
 }
@@ -84,7 +86,8 @@ void Page::showRows() {
       const USER_MISSION_INFO* progress = util::progressOf(row);
       return std::pair(progress && progress->rval, row.level);
     });
-  normal_.update(std::move(free)), special_.update(std::move(sold));
+  normal_.update(std::move(free));
+  special_.update(std::move(sold));
 }
 
 // What the package brings altogether, and for the levels that the player has reached.
@@ -107,7 +110,8 @@ void Page::showSale() {
     (*label)->object().setActive(!isBought);
   afterPurchaseGuideML_->object().setActive(isBought);
   bottomGuideML_->setText(text::of(isBought ? "s3073" : "level_sell_deadline_info"));
-  buttonBuyGo_->setActive(!isBought), timeGo_->setActive(!isBought);
+  buttonBuyGo_->setActive(!isBought);
+  timeGo_->setActive(!isBought);
   if (const IAP_PACKAGE_INFO* package = util::levelUpPackage()) {
     beforePriceML_->setText(GetPriceTierString(package->beforePrice));
     priceML_->setText(GetPriceTierString(package->displayPrice));

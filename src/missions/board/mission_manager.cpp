@@ -175,7 +175,10 @@ engine::Pending MissionManager::WebGetMissionDatas(bool isAskedAgain) {
   const auto store = [load](size_t service) {
     return [load, service](const auto& reply) {
       MissionManager& missions = missionManager();
-      if (reply) missions.told_[service].list = reply->lstItem, missions.collect();
+      if (reply) {
+        missions.told_[service].list = reply->lstItem;
+        missions.collect();
+      }
       missions.told_[service].isCurrent = bool(reply);
       if (!reply.ReceivePacket && !std::exchange(load->isFailureTold, true))
         PopupManager::ShowToastID("web_not_reached");

@@ -23,8 +23,10 @@ struct MissionRules : testing::Test {
   }
   static MissionInfo mission(int32_t type, int64_t seq, int64_t goal = 1) {
     MissionInfo one;
-    one.mission_type = type, one.mission_seq = seq;
-    one.complete.key = Log::MLT_CONNECTED, one.complete.value = goal;
+    one.mission_type = type;
+    one.mission_seq = seq;
+    one.complete.key = Log::MLT_CONNECTED;
+    one.complete.value = goal;
     one.end_time = now + day;
     return one;
   }
@@ -43,7 +45,8 @@ TEST_F(MissionRules, AMissionBeginsFiveSecondsEarlyAndEndsOnTime) {
   EXPECT_TRUE(missions.IsValidMission(one));
   one.start_time = now + 6;
   EXPECT_FALSE(missions.IsValidMission(one));
-  one.start_time = 0, one.end_time = now + 1;
+  one.start_time = 0;
+  one.end_time = now + 1;
   EXPECT_TRUE(missions.IsValidMission(one));
   one.end_time = now;
   EXPECT_FALSE(missions.IsValidMission(one));
@@ -51,7 +54,8 @@ TEST_F(MissionRules, AMissionBeginsFiveSecondsEarlyAndEndsOnTime) {
 
 TEST_F(MissionRules, ABoughtMissionAndItsPartsRunFromThePurchaseOn) {
   MissionInfo main = mission(Type::MT_PURCHASE_MAIN, 9), part = mission(Type::MT_PURCHASE_SUB, 91);
-  main.days = part.days = 3, part.mainSeq = 9;
+  main.days = part.days = 3;
+  part.mainSeq = 9;
   progress(Type::MT_PURCHASE_MAIN, 9, 0, false, now - day);
   EXPECT_EQ(missions.end_time(main), now + 2 * day);
   EXPECT_EQ(missions.end_time(part), now + 2 * day);
@@ -71,8 +75,10 @@ TEST_F(MissionRules, NewcomersMissionsLastAsLongAsTheirWeeks) {
 }
 
 TEST_F(MissionRules, WhatWasRewardedIsNotStoredAgain) {
-  progress(Type::MT_DAILY, 1, 1, true), progress(Type::MT_GUIDE, 2, 1, true);
-  add(mission(Type::MT_DAILY, 1)), add(mission(Type::MT_GUIDE, 2));
+  progress(Type::MT_DAILY, 1, 1, true);
+  progress(Type::MT_GUIDE, 2, 1, true);
+  add(mission(Type::MT_DAILY, 1));
+  add(mission(Type::MT_GUIDE, 2));
   EXPECT_FALSE(missions.GetMission({Type::MT_DAILY, 1}));
   EXPECT_TRUE(missions.GetMission({Type::MT_GUIDE, 2}));
 }
@@ -124,12 +130,14 @@ TEST_F(MissionRules, OnlyTheFirstMissionOfAChainThatIsLeftCounts) {
   for (int32_t step = 1; step <= 3; ++step) {
     MissionInfo one = mission(Type::MT_CONTENTS, step);
     one.mission_category = Category::MC_CONTENTS;
-    one.mission_group = 1, one.mission_groupseq = step;
+    one.mission_group = 1;
+    one.mission_groupseq = step;
     one.contents.eUserType = MissionInfo::Newbie;
     add(one);
   }
-  progress(Type::MT_CONTENTS, 1, 1, true), progress(Type::MT_CONTENTS, 2, 0),
-      progress(Type::MT_CONTENTS, 3, 1);
+  progress(Type::MT_CONTENTS, 1, 1, true);
+  progress(Type::MT_CONTENTS, 2, 0);
+  progress(Type::MT_CONTENTS, 3, 1);
   EXPECT_EQ(missions.GetContentsMissionRewardPossibleMissionCount(), 0);
   progress(Type::MT_CONTENTS, 2, 1);
   EXPECT_EQ(missions.GetContentsMissionRewardPossibleMissionCount(), 1);

@@ -421,7 +421,8 @@ void Window::Refresh() {
   if (tabs_.isOpen(MissionTab::LEVEL_UP_PACKAGE)) levelUpPackage_->Refresh();
 
   const bool isForMembers = tabs_.isOpen(MissionTab::MEMBERSHIP);
-  membershipPopupBtn_->setActive(isForMembers), eventBtn_->setActive(!isForMembers);
+  membershipPopupBtn_->setActive(isForMembers);
+  eventBtn_->setActive(!isForMembers);
   locked_->setActive(isForMembers && !hasMemberMissions());
 }
 
@@ -435,7 +436,8 @@ void Window::showDays() {
     tab.on->setActive(isChosen);
     tab.off->setActive(!isChosen && isOpen);
     tab.closed->setActive(!isChosen && !isOpen);
-    tab.closedYet->setActive(hasMissions), tab.closedForever->setActive(!hasMissions);
+    tab.closedYet->setActive(hasMissions);
+    tab.closedForever->setActive(!hasMissions);
     tab.isNew->setActive(day <= today && missions.GetRewardPossiblePeriodMissionCount(day) > 0);
   }
   periodEmpty_->setText(text::of("mission_day_empty", periodDayNum_));
@@ -471,7 +473,8 @@ void Window::RefreshReward() {
   panel.desc->setText(strings().GetItemCountString(main->reward, false));
   panel.bar->setValue(ratio);
   panel.percent->setText(text::of("mission_percent", static_cast<int32_t>(ratio * 100)));
-  panel.complete->setActive(isReceived), panel.effectWaiting->setActive(!isReceived);
+  panel.complete->setActive(isReceived);
+  panel.effectWaiting->setActive(!isReceived);
   panel.effectProgress->setActive(!isReceived && ratio > 0);
   ITEM_alltype_icon::at(*panel.icon).Initialize(main->reward);
   panel.remain.until(missions.end_time(*main), [begin = data::dayText(missions.start_time(*main)),

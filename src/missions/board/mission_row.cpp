@@ -57,7 +57,8 @@ Row::Buttons::Buttons(Row* row, const std::string& path)
 void Row::reset() {
   for (Buttons* buttons : {&goBtnNormalMission_, &goBtnTimeMission_}) {
     items::hide(buttons->root, buttons->on, buttons->off, buttons->go, buttons->done);
-    buttons->offRemain.stop(), buttons->goRemain.stop();
+    buttons->offRemain.stop();
+    buttons->goRemain.stop();
     items::onTap(*buttons->onTouch, *this, [this] { OnButton_btn_receive(); });
     items::onTap(*buttons->goTouch, *this, [this] { OnButton_btn_short_cut(); });
     items::onTap(*buttons->offTouch, *this, [this] {
@@ -111,7 +112,8 @@ void Row::showMission(Buttons& buttons) {
   buttons.offText->setText(
       text::of(missions.CanReceive(mission) ? "mission_tab_members" : "mission_under_way"));
   goLinkMission_->setActive(item().isLink);
-  goBgNormal_->setActive(mission.display_order == 0), goBgSpecial_->setActive(mission.display_order != 0);
+  goBgNormal_->setActive(mission.display_order == 0);
+  goBgSpecial_->setActive(mission.display_order != 0);
 
   const auto progress = missions.GetCompleteValue(mission);
   if (!progress) engine::logError(text::format("the mission {0} has no goal", mission.mission_seq));
@@ -204,8 +206,10 @@ void Row::showAdvert() {
   const bool isUsedUp = tables().IsAdsMaxRepeatCount(type), isReached = tables().IsAdsMaxValue(type);
   buttons.root->setActive(true);
   goLinkMission_->setActive(true);
-  goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
-  buttons.done->setActive(isUsedUp), goBtnAds_->setActive(!isUsedUp);
+  goBgSpecial_->setActive(true);
+  goBgNormal_->setActive(false);
+  buttons.done->setActive(isUsedUp);
+  goBtnAds_->setActive(!isUsedUp);
   buttons.off->setActive(!isUsedUp && !isReached);
   buttons.on->setActive(!isUsedUp && isReached);
   buttons.offCount->setText(countText(views, advert->value));
@@ -235,13 +239,15 @@ void Row::showDownload() {
   const bool pays = item().mission != nullptr;
   goBtnNormalMission_.root->setActive(true);
   goBtnDownload_->setActive(true);
-  goBgSpecial_->setActive(true), goBgNormal_->setActive(false);
+  goBgSpecial_->setActive(true);
+  goBgNormal_->setActive(false);
   if (pays) {
     SetName();
     SetReward();
     downloadRemain_.until(endTime(), Countdown::daysOrClock, [this] { RefreshOwner(); });
   } else {
-    img_common_->setActive(true), icon_->setActive(false);
+    img_common_->setActive(true);
+    icon_->setActive(false);
     lblName_->setText(text::of("add_mission_name"));
     lblDesc_->setText(text::of("add_mission_under_text"));
   }

@@ -36,7 +36,10 @@ constexpr int64_t day = TimeManager::DAY_SEC;
 struct Missions : Playing {
   static constexpr const char* practice = "@mission_practice";
 
-  void openMissions() { open(PopupType::MISSION), tap("btn_nomal_mission"); }
+  void openMissions() {
+    open(PopupType::MISSION);
+    tap("btn_nomal_mission");
+  }
   void playPractice() {
     askForPracticeMatch();
     const auto match = [this] { return world().findComponent<ingame_main>(); };
@@ -46,10 +49,15 @@ struct Missions : Playing {
     pass(2);
     while (popups() > 0) back();
   }
-  void setClock(int64_t time) { servers().clock.set(time), TimeManager::SetUTCStandard(time), pass(2); }
+  void setClock(int64_t time) {
+    servers().clock.set(time);
+    TimeManager::SetUTCStandard(time);
+    pass(2);
+  }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
   void count(int32_t logType, int64_t amount = 1) {
-    servers::countMission(player(), logType, amount), pass(0.5);
+    servers::countMission(player(), logType, amount);
+    pass(0.5);
   }
   size_t claims() { return servers().heard<P_CG_REWARD_USER_MISSION>().size(); }
 };
@@ -61,7 +69,8 @@ TEST_F(Missions, AMatchAdvancesAMissionWhoseButtonThenPays) {
   back();
   playPractice();
   picture("lobby_with_reward");
-  tap("btn_mission"), tap("btn_nomal_mission");
+  tap("btn_mission");
+  tap("btn_nomal_mission");
   const size_t before = mails();
   picture("mission_done");
   tap({"@mission_claim", practice});
@@ -88,8 +97,10 @@ TEST_F(Missions, EachPaysWhatItShowsAndOnlyOnce) {
     SCOPED_TRACE(text::format("type {0}, number {1}", one->mission_type, one->mission_seq));
     servers::countMission(player(), one->complete.key, one->complete.value);
     const size_t before = mails();
-    for (int claim = 0; claim < 2; ++claim)
-      NetworkProcess::Send_CG_REWARD_USER_MISSION(one->key()), pass(0.2);
+    for (int claim = 0; claim < 2; ++claim) {
+      NetworkProcess::Send_CG_REWARD_USER_MISSION(one->key());
+      pass(0.2);
+    }
     const auto& mailed = player().state<servers::Mailbox>().mails;
     const auto isReward = [&](const USER_MAIL_INFO& mail) {
       return mail.itemType == one->reward.reward_ItemType &&
@@ -108,7 +119,9 @@ TEST_F(Missions, HurriedTapsOnAClaimLeadNowhere) {
   tapHurriedly(*this, place, 5);
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_EQ(popups(), 1);
-  pass(0.5), tapAt(place), pass(1);
+  pass(0.5);
+  tapAt(place);
+  pass(1);
   EXPECT_TRUE(scene() != SCENE_LOBBY || popups() != 1) << "who has paused means the next row";
 }
 
@@ -155,7 +168,8 @@ TEST_F(Missions, OneThatBeginsCoversNothingWhileTheirServiceHangs) {
   missionManager().ClearMissionList();
   P_GC_INSERT_USER_MISSION begun;
   begun.userMissionInfo = {.mission_type = Type::MT_CALENDAR, .mission_seq = 11};
-  player().send(begun), pass(2);
+  player().send(begun);
+  pass(2);
   EXPECT_TRUE(missionManager().isLoading());
   EXPECT_TRUE(canTap("btn_message"));
 }
@@ -174,14 +188,18 @@ TEST_F(Missions, ARefusedClaimLosesNothing) {
 
 TEST_F(Missions, TheLastRewardOfTheWeekBringsTheMainOne) {
   setClock((servers().clock.now() / day + 3) * day + 3600);  // Saturday, when all days are open
-  count(Log::MLT_CONNECTED, 7), count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 7);
+  count(Log::MLT_CONNECTED, 7);
+  count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 7);
   while (popups() > 0) back();
   open(PopupType::MISSION);
   tap("btn_weekly_mission");
   for (int weekDay = 1; weekDay <= 7; ++weekDay) {
     tap("tab/day" + std::to_string(weekDay));
     if (weekDay == 4) picture("week");
-    for (int part = 0; part < 2; ++part) tap("weekly_mission/btn_on/background"), pass(1);
+    for (int part = 0; part < 2; ++part) {
+      tap("weekly_mission/btn_on/background");
+      pass(1);
+    }
   }
   EXPECT_EQ(claims(), 15u);
   EXPECT_TRUE(shows("100%"));
@@ -196,7 +214,8 @@ TEST_F(Missions, ANewWeekOpensItsFirstDay) {
   pass(3);
   picture("new_week");
   EXPECT_FALSE(shows("are done"));
-  back(), pass(1);
+  back();
+  pass(1);
   EXPECT_FALSE(shows("@WEEK_MISSION_ALL_CLEAR")) << "last week's wasn't finished";
 }
 
@@ -206,14 +225,16 @@ TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {
     servers::beginBoughtMissions(player, 1);
     P_GC_BUY_ITEM_PACKAGE reply;
     reply.productID = request.productID;
-    reply.walletInfo = player.wallet, reply.privilegeInfo = player.privilege;
+    reply.walletInfo = player.wallet;
+    reply.privilegeInfo = player.privilege;
     player.send(reply);
   });
   openMissions();
   tap("btn_buy_mission");
   picture("bonus_for_sale");
   const int64_t before = player().wallet.cash_value;
-  tap("btn_purchase_iap"), tap("btn_ok");
+  tap("btn_purchase_iap");
+  tap("btn_ok");
   pass(2);
   EXPECT_EQ(player().wallet.cash_value, before - 300);
   EXPECT_TRUE(shows("Play 3 ranked matches"));
@@ -221,14 +242,18 @@ TEST_F(Missions, BonusMissionsAreBoughtAndThenRun) {
 }
 
 TEST_F(Missions, AllBonusMissionsTogetherBringTheBonus) {
-  servers::beginBoughtMissions(player(), 1), count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 3);
+  servers::beginBoughtMissions(player(), 1);
+  count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 3);
   global().ownRecords().privilegeInfo.purchase_mission = 1;
   const auto main = missionManager().GetPurchaseMainMission(1);
   std::vector<MissionPrimaryKey> keys;
   for (const auto& part : missionManager().GetPurchaseMissionList(1)) keys.push_back(part->key());
   keys.push_back(main->key());
   const size_t before = mails();
-  for (const MissionPrimaryKey& key : keys) NetworkProcess::Send_CG_REWARD_USER_MISSION(key), pass(1);
+  for (const MissionPrimaryKey& key : keys) {
+    NetworkProcess::Send_CG_REWARD_USER_MISSION(key);
+    pass(1);
+  }
   EXPECT_EQ(mails(), before + 4);
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, main->reward.reward_iteminfo_value);
 }
@@ -302,12 +327,16 @@ TEST_F(Missions, AnAdvertsMissionAlsoPaysWithoutWatchingOne) {
 }
 
 TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
-  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  AdsManager::Initialize();
+  waitUntil(AdsManager::IsLoaded);
   for (int match = 0; match < 3; ++match)
     servers::countForAdvert(player(), ADVERTISING_TYPE::AD_NORMAL_MISSION_PLAY_INGAME);
   const int32_t before = mailbox().GetMailDefaultCount();
-  pass(1), openMissions(), tap({"@mission_claim", text::of("ad_mission_matches", 3)}), tap("btn_ad"),
-      tap("btn_ok");
+  pass(1);
+  openMissions();
+  tap({"@mission_claim", text::of("ad_mission_matches", 3)});
+  tap("btn_ad");
+  tap("btn_ok");
   waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 1; });
   EXPECT_TRUE(shows(text::of("new_misson_popup_alert", "10 Diamonds")));
   EXPECT_EQ(popups(), 1);
@@ -315,7 +344,8 @@ TEST_F(Missions, AWatchedAdvertBringsTheOtherReward) {
 }
 
 TEST_F(NewcomersMissions, LeaveAnOpenWindowWhenTheirWeeksEnd) {
-  open(PopupType::MISSION), tap("btn_contents_mission");
+  open(PopupType::MISSION);
+  tap("btn_contents_mission");
   global().ownRecords().userStampInfo =
       player().state<servers::DailyStamps>().kind = {Define::USER_STAMP_TYPE::NEWBIE_4WEEK, now() + 1};
   pass(3);
@@ -326,21 +356,26 @@ TEST_F(NewcomersMissions, LeaveAnOpenWindowWhenTheirWeeksEnd) {
 
 TEST_F(NewcomersMissions, ASecondTapOnAClaimDoesNotReachTheNextOne) {
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
-  open(PopupType::MISSION), tap("btn_contents_mission");
-  tapTwiceQuickly(*this, "mission/btn_on/background"), pass(1);
+  open(PopupType::MISSION);
+  tap("btn_contents_mission");
+  tapTwiceQuickly(*this, "mission/btn_on/background");
+  pass(1);
   EXPECT_TRUE(shows("@new_misson_popup_alert"));
   EXPECT_EQ(scene(), SCENE_LOBBY);
   EXPECT_EQ(popups(), 1);
 }
 
 TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
-  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  AdsManager::Initialize();
+  waitUntil(AdsManager::IsLoaded);
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
-  open(PopupType::MISSION), tap("btn_contents_mission"),
-      tap({"@mission_claim", text::of("mission_ranked_match", 1)});
+  open(PopupType::MISSION);
+  tap("btn_contents_mission");
+  tap({"@mission_claim", text::of("mission_ranked_match", 1)});
   picture("beginners_advert");
   const int32_t before = mailbox().GetMailDefaultCount();
-  tap("btn_ad_Plus"), tap("btn_ok");
+  tap("btn_ad_Plus");
+  tap("btn_ok");
   waitUntil([&] { return mailbox().GetMailDefaultCount() == before + 2; });  // the reward and the advert's
   EXPECT_TRUE(shows("1,000 Gold + 5 Diamonds"));
   picture("beginners_advert_watched");
@@ -349,23 +384,31 @@ TEST_F(NewcomersMissions, PayMoreAfterAnAdvert) {
 }
 
 TEST_F(NewcomersMissions, ShowNoRewardThatTheServerDidNotGive) {
-  AdsManager::Initialize(), waitUntil(AdsManager::IsLoaded);
+  AdsManager::Initialize();
+  waitUntil(AdsManager::IsLoaded);
   count(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD);
   servers().replace([](servers::Player& player, const P_CG_REWARD_CONTENTS_USER_MISSION&) {
     player.send(P_GC_REWARD_CONTENTS_USER_MISSION());
   });
-  open(PopupType::MISSION), tap("btn_contents_mission"),
-      tap({"@mission_claim", text::of("mission_ranked_match", 1)});
-  tap("btn_ok"), pass(1);
+  open(PopupType::MISSION);
+  tap("btn_contents_mission");
+  tap({"@mission_claim", text::of("mission_ranked_match", 1)});
+  tap("btn_ok");
+  pass(1);
   EXPECT_FALSE(shows("Mission complete!"));
-  tap("btn_ad_Plus"), tap("btn_ok"), waitFor(text::of("error_receive_AD"));
+  tap("btn_ad_Plus");
+  tap("btn_ok");
+  waitFor(text::of("error_receive_AD"));
   EXPECT_FALSE(shows("Mission complete!"));
 }
 
 TEST_F(Missions, NewContentIsOfferedInARowOfItsOwn) {
-  global().patch_additional_version = global().patch_version + 1, additionalDownloadBytes.set(12 << 20);
-  openMissions(), picture("download");
-  tap("btn_download/background"), picture("download_question");
+  global().patch_additional_version = global().patch_version + 1;
+  additionalDownloadBytes.set(12 << 20);
+  openMissions();
+  picture("download");
+  tap("btn_download/background");
+  picture("download_question");
   EXPECT_TRUE(shows("Download 12 MB"));
   tap("btn_cancel");
 }
@@ -375,25 +418,38 @@ struct MissionsCutOff : Missions {
 };
 
 TEST_F(MissionsCutOff, TheRewardStillWaits) {
-  downloadAndPlay(*this), reachTheLobby(*this);
-  count(Log::MLT_PLAY_TYPE_PRACTICE), openMissions(),
-      scrollTo("list_box_nomal_mission/ScrollView", {"@mission_claim", practice});
+  downloadAndPlay(*this);
+  reachTheLobby(*this);
+  count(Log::MLT_PLAY_TYPE_PRACTICE);
+  openMissions();
+  scrollTo("list_box_nomal_mission/ScrollView", {"@mission_claim", practice});
   servers().delay<P_CG_REWARD_USER_MISSION>(servers::Servers::forever);
-  tap({"@mission_claim", practice}), servers().cut(), servers().restore();
-  waitFor(connectionLost), tap("OK"), reachTheLobby(*this);
-  openMissions(), scrollTo("list_box_nomal_mission/ScrollView", {"@mission_claim", practice}),
-      tap({"@mission_claim", practice});
+  tap({"@mission_claim", practice});
+  servers().cut();
+  servers().restore();
+  waitFor(connectionLost);
+  tap("OK");
+  reachTheLobby(*this);
+  openMissions();
+  scrollTo("list_box_nomal_mission/ScrollView", {"@mission_claim", practice});
+  tap({"@mission_claim", practice});
   EXPECT_TRUE(shows("@new_misson_popup_alert"));
 }
 
 struct KoreanMissions : Missions {
-  KoreanMissions() { account = servers::AccountKind::newPlayer, language = "kr"; }
+  KoreanMissions() {
+    account = servers::AccountKind::newPlayer;
+    language = "kr";
+  }
 };
 
 TEST_F(KoreanMissions, FitTheirRows) {
   open(PopupType::MISSION);
-  for (const std::string tab : {"nomal", "weekly", "buy", "level", "contents", "Membership"})
-    tap("btn_" + tab + "_mission"), pass(0.5), picture("korean_" + tab);
+  for (const std::string tab : {"nomal", "weekly", "buy", "level", "contents", "Membership"}) {
+    tap("btn_" + tab + "_mission");
+    pass(0.5);
+    picture("korean_" + tab);
+  }
 }
 
 TEST_F(Missions, BackFromTheBrowserTheVerifiedAddressIsKnown) {
@@ -403,8 +459,13 @@ TEST_F(Missions, BackFromTheBrowserTheVerifiedAddressIsKnown) {
           {{"verified", verified}, {"reward", {{"itemType", 3}, {"itemInfoID", 1}, {"itemValue", 500}}}});
     });
   };
-  tell(0), openMissions(), waitFor("@mission_email_desc"), tell(1);
-  world().focus(false), world().focus(true), pass(1);
+  tell(0);
+  openMissions();
+  waitFor("@mission_email_desc");
+  tell(1);
+  world().focus(false);
+  world().focus(true);
+  pass(1);
   picture("verified");
   EXPECT_TRUE(shows("@new_misson_popup_alert"));
   EXPECT_FALSE(shows("@mission_email_desc"));

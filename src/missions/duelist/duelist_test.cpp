@@ -23,8 +23,14 @@ struct DuelistGuide : Playing {
     pass(1);
     while (popups() > 0) back();
   }
-  void openGuide() { duelistGuide().ShowGuideMissionPopup(), pass(0.5); }
-  void finish(int32_t goal, int64_t amount) { servers::countMission(player(), goal, amount), pass(0.5); }
+  void openGuide() {
+    duelistGuide().ShowGuideMissionPopup();
+    pass(0.5);
+  }
+  void finish(int32_t goal, int64_t amount) {
+    servers::countMission(player(), goal, amount);
+    pass(0.5);
+  }
   void finishAll() {
     for (const int32_t goal :
          {Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, Log::MLT_SHOW_MAILBOX,
@@ -32,47 +38,66 @@ struct DuelistGuide : Playing {
           Log::MLT_CHARACTER_BOOK, Log::MLT_MOVE_PLAYBOX})
       finish(goal, 20);
   }
-  void claim() { tap("btn_reward"), pass(0.5); }
+  void claim() {
+    tap("btn_reward");
+    pass(0.5);
+  }
 };
 
 TEST_F(DuelistGuide, LeadsANewcomerFromMissionToMission) {
-  enter(), picture("duelist_lobby");
+  enter();
+  picture("duelist_lobby");
   EXPECT_TRUE(shows(text::of("duelist_play", 1)));
-  openGuide(), picture("duelist_first");
-  tap("btn_guide_1"), pass(0.4), picture("duelist_pages");
+  openGuide();
+  picture("duelist_first");
+  tap("btn_guide_1");
+  pass(0.4);
+  picture("duelist_pages");
   EXPECT_FALSE(sees("btn_left"));
-  tap("btn_right"), tap("btn_right");
+  tap("btn_right");
+  tap("btn_right");
   EXPECT_FALSE(sees("btn_right"));
-  tap("btn_close"), tap("tap_dice"), waitFor("@toast_duelist_chapter");
+  tap("btn_close");
+  tap("tap_dice");
+  waitFor("@toast_duelist_chapter");
 
   const size_t mails = player().state<servers::Mailbox>().mails.size();
-  finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1), picture("duelist_claimable"), claim(),
-      picture("duelist_claimed");
+  finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1);
+  picture("duelist_claimable");
+  claim();
+  picture("duelist_claimed");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), 2);
-  back(), pass(1);
+  back();
+  pass(1);
   EXPECT_TRUE(shows(text::of("duelist_win", 1))) << "in the lobby";
 }
 
 TEST_F(DuelistGuide, OnlyWhatCanBeTakenHasADot) {
-  enter(), finish(Log::MLT_SHOW_MAILBOX, 1), finish(Log::MLT_MOVE_SCENE, 1);
+  enter();
+  finish(Log::MLT_SHOW_MAILBOX, 1);
+  finish(Log::MLT_MOVE_SCENE, 1);
   EXPECT_FALSE(util::CanReceiveRewardGuideMission()) << "both come later";
   openGuide();
   EXPECT_FALSE(sees("tap_char/new"));
-  tap("btn_reward"), waitFor("This mission comes first: Play ranked matches: 1"),
-      picture("duelist_too_early");
+  tap("btn_reward");
+  waitFor("This mission comes first: Play ranked matches: 1");
+  picture("duelist_too_early");
   finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1);
   EXPECT_TRUE(util::CanReceiveRewardGuideMission() && sees("tap_char/new"));
 }
 
 TEST_F(DuelistGuide, TellsOfNoRewardThatDidNotCome) {
-  enter(), openGuide(), finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1);
+  enter();
+  openGuide();
+  finish(Log::MLT_PLAY_TYPE_GRADE_AND_GUILD, 1);
   servers().replace([](servers::Player& other, const P_CG_REWARD_USER_MISSION&) {
     other.send(P_GC_REWARD_USER_MISSION());
   });
   claim();
   EXPECT_FALSE(shows("@duelist_guide_get_reward_alert"));
-  servers().restore(), claim();
+  servers().restore();
+  claim();
   EXPECT_TRUE(shows("@duelist_guide_get_reward_alert"));
 }
 
@@ -87,19 +112,28 @@ TEST_F(DuelistGuide, OpensTheNextChapterOnceOneIsDone) {
   }
   picture("duelist_chapter_done");
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), 6) << "the next chapter's first";
-  tap("tap_dice"), pass(0.5), picture("duelist_second_chapter");
+  tap("tap_dice");
+  pass(0.5);
+  picture("duelist_second_chapter");
   EXPECT_TRUE(sees("btn_reward"));
 }
 
 TEST_F(DuelistGuide, TheLastMissionComesToTheMiddleToo) {
-  enter(), finishAll(), openGuide();
+  enter();
+  finishAll();
+  openGuide();
   for (int before = 0; before < 4; ++before) claim();
-  pass(2), picture("duelist_last");
+  pass(2);
+  picture("duelist_last");
   EXPECT_NEAR(sight::middleOf(the("gauge_icon")).x, sight::middleOf(the("ScrollView")).x, 5) << "its mark";
 }
 
 TEST_F(DuelistGuide, LeadsToWhereAMissionIsDone) {
-  enter(), openGuide(), tap("btn_mission"), pass(3), picture("duelist_go");
+  enter();
+  openGuide();
+  tap("btn_mission");
+  pass(3);
+  picture("duelist_go");
   EXPECT_EQ(scene(), SCENE_CHANNEL);
 }
 
@@ -113,7 +147,8 @@ TEST_F(DuelistGuide, WhatIsToBeLookedAtCountsOnceThePlayerWasLedThere) {
     EXPECT_FALSE(util::isClaimable(*row));
     DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                             DirectMoveManager::Move(row->shortCut));
-    pass(3), picture("duelist_" + std::to_string(row->missionId));
+    pass(3);
+    picture("duelist_" + std::to_string(row->missionId));
     while (popups() > 0) back();
     pass(1);
     EXPECT_TRUE(util::isClaimable(*row));
@@ -124,9 +159,14 @@ TEST_F(DuelistGuide, AMatchInTestModeCounts) {
   enter();
   const auto& row = *tables().GetDuelistGuideMission(6);
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, DirectMoveManager::Move(row.shortCut));
-  waitUntil([this] { return popups() > 0; }), pass(1);
-  tap("test_mode/btn"), pass(1);
-  tap("btn_start"), tap("OK"), pass(2), tap("btn_start");
+  waitUntil([this] { return popups() > 0; });
+  pass(1);
+  tap("test_mode/btn");
+  pass(1);
+  tap("btn_start");
+  tap("OK");
+  pass(2);
+  tap("btn_start");
   waitUntil([this] { return scene() == SCENE_GAME; }, 30);
   endMatch(*this, false);
   EXPECT_TRUE(util::isClaimable(row));
@@ -137,20 +177,27 @@ TEST_F(DuelistGuide, EndsWithItsLastMission) {
   finishAll();
   openGuide();
   for (const char* chapter : {"tap_char", "tap_dice", "tap_skillcard", "tap_goods"}) {
-    tap(chapter), pass(0.3);
+    tap(chapter);
+    pass(0.3);
     while (sees("btn_reward")) claim();
   }
   EXPECT_EQ(duelistGuide().GetProgressMissionId(), -1);
   EXPECT_FALSE(duelistGuide().IsProgressGuideMission());
-  picture("duelist_over"), back(), pass(1), picture("duelist_over_lobby");
+  picture("duelist_over");
+  back();
+  pass(1);
+  picture("duelist_over_lobby");
   EXPECT_TRUE(shows("Play 1 ranked match")) << "the week's mission takes its place";
 }
 
 TEST_F(DuelistGuide, TellsOfAPhasesReward) {
-  enter(), openGuide();
+  enter();
+  openGuide();
   P_GC_USER_MISSION_GUIDE_EXTRA_REWARD_REP granted;
   granted.rewardInfo.mission_seq = 2;
-  player().send(granted), pass(1), picture("duelist_phase");
+  player().send(granted);
+  pass(1);
+  picture("duelist_phase");
   EXPECT_TRUE(shows("Take-over x3"));
 }
 
@@ -170,24 +217,34 @@ TEST_F(PhasesOfTheGuide, PayOnceTheirLastMissionIsClaimed) {
                                          first(2, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN)}}});
   });
   const auto asked = [this] { return servers().heard<P_CG_USER_MISSION_GUIDE_EXTRA_REWARD_REQ>().size(); };
-  start(), enter(), finishAll(), openGuide();
+  start();
+  enter();
+  finishAll();
+  openGuide();
   EXPECT_EQ(asked(), 0u);
-  claim(), pass(1), picture("duelist_phase_paid");
+  claim();
+  pass(1);
+  picture("duelist_phase_paid");
   EXPECT_EQ(asked(), 1u);
   EXPECT_FALSE(shows("@ERROR_RECEIVE_MISSION_REWARD"));
 }
 
 struct SlowDuelistGuide : DuelistGuide {
-  SlowDuelistGuide() { startsByItself = false, account = servers::AccountKind::hoarder; }
+  SlowDuelistGuide() {
+    startsByItself = false;
+    account = servers::AccountKind::hoarder;
+  }
   size_t notices() { return servers().heard<P_CG_NOTICE_USER_MISSION>().size(); }
 };
 
 TEST_F(SlowDuelistGuide, WaitsForTheWholeProgress) {
   servers().state<servers::Strict>().seed.reset();  // a start at strict ones takes longer than the delay
-  servers().delay<P_CG_USER_MISSION_LIST>(5), start();
+  servers().delay<P_CG_USER_MISSION_LIST>(5);
+  start();
   EXPECT_FALSE(missionManager().HasAllUserMissionList || duelistGuide().IsProgressGuideMission());
   const size_t before = notices();
-  waitUntil([] { return missionManager().HasAllUserMissionList; }), pass(0.1);
+  waitUntil([] { return missionManager().HasAllUserMissionList; });
+  pass(0.1);
   EXPECT_TRUE(duelistGuide().IsProgressGuideMission());
   EXPECT_GT(notices(), before) << "of what is owned already";
 }
@@ -197,13 +254,16 @@ TEST_F(DuelistGuide, AGoalIsMetByAnyCopy) {
   auto& goal = edit(tables().GetDuelistGuideMissions({1, 101, 41}).back());
   ASSERT_FALSE(util::guideRecord(goal.missionId));
   constexpr int32_t character = 9;
-  goal.itemType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER, goal.itemId = character, goal.itemArg = 3;
+  goal.itemType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
+  goal.itemId = character;
+  goal.itemArg = 3;
   goal.isCheckEnable = true;
   inventory().AddCharacter({.seq = 990001, .iteminfo_char_ID = character, .grade = 6}, false);
   inventory().AddCharacter(
       {.seq = 990002, .iteminfo_char_ID = character, .exp = Character::LevelToExpMin(character, 0, 3)},
       false);
-  util::CheckGuideMission(), pass(0.3);
+  util::CheckGuideMission();
+  pass(0.3);
   const auto notices = servers().heard<P_CG_NOTICE_USER_MISSION>();
   EXPECT_TRUE(std::ranges::any_of(notices, [](const P_CG_NOTICE_USER_MISSION& told) {
     return told.mlSeq == character && told.mlThirdId == 3;
@@ -215,10 +275,17 @@ struct KoreanDuelistGuide : DuelistGuide {
 };
 
 TEST_F(KoreanDuelistGuide, FitsItsPopup) {
-  enter(), finish(Log::MLT_SHOW_MAILBOX, 1);
-  openGuide(), tap("btn_reward"), pass(0.3), picture("korean_duelist"), tap("btn_guide_1"), pass(0.4),
-      picture("korean_duelist_pages");
-  tap("btn_right"), tap("btn_right");
+  enter();
+  finish(Log::MLT_SHOW_MAILBOX, 1);
+  openGuide();
+  tap("btn_reward");
+  pass(0.3);
+  picture("korean_duelist");
+  tap("btn_guide_1");
+  pass(0.4);
+  picture("korean_duelist_pages");
+  tap("btn_right");
+  tap("btn_right");
 }
 
 struct CommonDuelistGuide : DuelistGuide {
@@ -226,13 +293,22 @@ struct CommonDuelistGuide : DuelistGuide {
 };
 
 TEST_F(CommonDuelistGuide, OpensALaterChapterAtOnce) {
-  enter(), openGuide(), tap("tap_skillcard"), pass(0.5), picture("duelist_common");
+  enter();
+  openGuide();
+  tap("tap_skillcard");
+  pass(0.5);
+  picture("duelist_common");
   EXPECT_TRUE(shows("@duelist_cards"));
 }
 
 TEST_F(CommonDuelistGuide, KnowsWhatThePlayerOwnsAlready) {
-  enter(), openGuide(), tap("tap_dice"), pass(0.5), picture("duelist_owned");
-  tap("btn_reward"), waitFor("@duelist_guide_get_reward_alert");
+  enter();
+  openGuide();
+  tap("tap_dice");
+  pass(0.5);
+  picture("duelist_owned");
+  tap("btn_reward");
+  waitFor("@duelist_guide_get_reward_alert");
 }
 
 }  // namespace

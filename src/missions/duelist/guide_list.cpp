@@ -47,8 +47,10 @@ void UIDuelistGuideProgressBar::Initialize(int max) {
 }
 
 void UIDuelistGuideProgressBar::setVisible(bool on) {
-  thumb_->setActive(on), clear_->setActive(on);
-  ground_->object().setActive(on), fill_->object().setActive(on);
+  thumb_->setActive(on);
+  clear_->setActive(on);
+  ground_->object().setActive(on);
+  fill_->object().setActive(on);
 }
 
 void UIDuelistGuideProgressBar::UpdatePosition(engine::Vec3 worldPosition) {

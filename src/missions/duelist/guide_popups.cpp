@@ -38,7 +38,10 @@ int GetTabInfo(int32_t category) {
 
 class ITEM_duelist_guide_category_item : public engine::Component {
  public:
-  void setOn(bool on) { on_->setActive(on), off_->setActive(!on); }
+  void setOn(bool on) {
+    on_->setActive(on);
+    off_->setActive(!on);
+  }
   void setNew(bool on) { new_->setActive(on); }
 
  private:
@@ -55,7 +58,8 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     row_ = &row;
     enabled_ = isEnabled;
     const bool isTop = index % 2 == 0;
-    up_->setActive(!isTop), down_->setActive(isTop);
+    up_->setActive(!isTop);
+    down_->setActive(isTop);
     off_->setActive(!isEnabled);
     offUp_->setActive(!isTop);
     offDown_->setActive(isTop);
@@ -72,7 +76,8 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     setProgress(record ? record->cval : 0, progress ? progress->max : row.arg1);
     const bool isClaimed = util::isClaimed(row);
     if (isClaimed) setCompleted();
-    completed_->setActive(isClaimed), stamp_->setActive(isClaimed);
+    completed_->setActive(isClaimed);
+    stamp_->setActive(isClaimed);
     showPictureButtons(row);
     for (const Part* button : {&reward_, &shortcut_})
       items::onTap(**button, *this, [this] { OnItemClick(); });
@@ -101,8 +106,10 @@ class ITEM_duelist_guide_mission_item : public engine::Component {
     if (format_.empty()) format_ = count_->text();
     count_->setText(text::format(format_, max < 2 ? times : value, max));
     const bool hasShortcut = row_->shortCut != -1;
-    reward_->setActive(isFull_), rewardEffect_->setActive(isFull_);
-    shortcut_->setActive(!isFull_ && hasShortcut), waiting_->setActive(!isFull_ && !hasShortcut);
+    reward_->setActive(isFull_);
+    rewardEffect_->setActive(isFull_);
+    shortcut_->setActive(!isFull_ && hasShortcut);
+    waiting_->setActive(!isFull_ && !hasShortcut);
   }
   void setCompleted() { items::hide(waiting_, shortcut_, reward_, rewardEffect_); }
 
@@ -137,7 +144,8 @@ class POPUP_duelist_guide_popup : public PopupWith<DuelistGuideArg> {
     InitBack([this] { ClosePopup(); });
     InitComponent();
     progressbar_->setVisible(false);
-    missionGroupId_ = arg().group, userType_ = arg().type;
+    missionGroupId_ = arg().group;
+    userType_ = arg().type;
     if (missionGroupId_ == -1 || userType_ == -1) return;
     enableCategoryTab_ = arg().category;
     closeAction_ = arg().closeAction;
@@ -336,7 +344,8 @@ class POPUP_duelist_guide_mission_image : public PopupWith<int64_t> {
  private:
   void Refresh(int page) {
     current_ = page;
-    left_->setActive(page != 0), right_->setActive(page + 1 != int(pages_.size()));
+    left_->setActive(page != 0);
+    right_->setActive(page + 1 != int(pages_.size()));
     title_->setText(text::of(pages_[page]->title.view()));
     text_->setText(text::of(pages_[page]->desc.view()));
     picture_->setPath(pages_[page]->resource.view());

@@ -157,14 +157,16 @@ class POPUP_common_popup_gp_gacha_result : public PopupWith<int32_t> {
   void OnInitialized() override {
     PopupWith::OnInitialized();
     backButtonEvent_ = BackButtonController::Keep(*this, [] {});
-    resultGO_->setActive(false), directionGo_->setActive(true);
+    resultGO_->setActive(false);
+    directionGo_->setActive(true);
     start(Refresh_Gacha());
   }
 
  private:
   Routine Refresh_Gacha() {
     co_await playHeld(directionAnimation_, "common_popup_mailbox_random_2");
-    directionGo_->setActive(false), resultGO_->setActive(true);
+    directionGo_->setActive(false);
+    resultGO_->setActive(true);
     if (const GPGACHA_INFO* row = arg() > 0 ? rowOf(arg() - 1) : nullptr) {
       lblCount_->setText(text::of("gp_token_" + std::to_string(row->_id)) + " x1");
       txIco_->setPath(row->_resource.view());

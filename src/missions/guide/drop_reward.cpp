@@ -147,7 +147,8 @@ void Drops::OnInitialized() {
   for (const auto& icon : {&dropIcon_, &repeatDropIcon_, &accrueDropIcon_}) (*icon)->setPath(dropPicture());
   totalLabel_->setText(std::to_string(own().dropreward_accrue_value));
   periodLabel_->setText(text::of(tables()._drop_reward_ui_info->period.view()));
-  progressEffect_->setActive(false), progressCompleteEffect_->setActive(false);
+  progressEffect_->setActive(false);
+  progressCompleteEffect_->setActive(false);
 
   reached_ = cycleLength() > 0 ? dropsBefore() % cycleLength() : dropsBefore();
   repeatUnits_.decorate = [this](RewardUnit& row) {
@@ -199,7 +200,8 @@ Routine Drops::CoProgressBar() {
     if (gained == 0) break;
     repeatProgress_->setValue(0);
   }
-  progressEffect_->setActive(false), progressCompleteEffect_->setActive(false);
+  progressEffect_->setActive(false);
+  progressCompleteEffect_->setActive(false);
   SetValueLabel(own().dropreward_repeat_value, nextLimit(position));
   repeatProgress_->setValue(float(position) / float(nextLimit(position)));
   isRunning_ = false;
@@ -297,7 +299,8 @@ void Drops::OnButton_btn_show_accrue_reward_list() {
 void Drops::OnButton_btn_detail_reward_info() {
   const DROP_REWARD_TABLE* row = GetAccrueRewardInfo(own().dropreward_accrue_value);
   if (!row || util::IsPackage(rewardOf(*row)) == util::PACKAGE_TYPE::NONE) return;
-  progressEffect_->setActive(false), progressCompleteEffect_->setActive(false);
+  progressEffect_->setActive(false);
+  progressCompleteEffect_->setActive(false);
   util::OnPackageOrItemGetInfo(rewardOf(*row));
 }
 

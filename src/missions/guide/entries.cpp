@@ -77,7 +77,10 @@ bool IsAddGuidePopUp(const Web& entry, const std::vector<Entry>& listed) {
 void addIf(std::vector<Entry>& listed, const auto& matches) {
   for (Web entry : WebDataManager::instance()._lstUserGuidePopup) {
     if (!matches(entry) || !IsAddGuidePopUp(entry, listed)) continue;
-    if (const auto runs = eventOf(entry).runs) entry.startDate = runs().start, entry.endDate = runs().end;
+    if (const auto runs = eventOf(entry).runs) {
+      entry.startDate = runs().start;
+      entry.endDate = runs().end;
+    }
     listed.push_back({std::move(entry), {}});
   }
 }

@@ -57,7 +57,8 @@ class LOBBY_POPUP_BANNER_GUIDE_LIST : public ListRow<Entry> {
   void SetSelect(bool isSelect) { goSelect_->setActive(isSelect); }
   void SetNew() {
     const bool canBeTaken = guide::hasSomethingToTake(item());
-    goToTake_->setActive(canBeTaken), goNew_->setActive(!canBeTaken && guide::isUnseen(item()));
+    goToTake_->setActive(canBeTaken);
+    goNew_->setActive(!canBeTaken && guide::isUnseen(item()));
   }
 
  private:
@@ -236,7 +237,8 @@ void Guide::RefreshList() {
   if (const auto place = shown ? placeOf(*shown) : std::nullopt) {
     const bool mayHaveNewBanners = shown->bannerGroup >= 0;
     if (mayHaveNewBanners || haveMissionsNewTimes(*shown, gridReuse_[*place])) return SetInfo(*place);
-    selectedIndex_ = *place, hasSelection_ = true;
+    selectedIndex_ = *place;
+    hasSelection_ = true;
     return gridReuse_.refresh();
   }
   closeEntry();
@@ -339,7 +341,8 @@ engine::Object& Guide::placeOf(const std::string& page) {
       return right_->child(i);
   engine::Object& place = widget::addChild(*right_, page);
   PrefabInstance& piece = place.getOrAdd<PrefabInstance>();
-  piece._prefab = page, piece._addDepth = overTheWindow;
+  piece._prefab = page;
+  piece._addDepth = overTheWindow;
   return place;
 }
 

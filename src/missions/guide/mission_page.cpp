@@ -71,7 +71,8 @@ void BANNER_GUIDE_MISSION_LIST::Show(const MissionRow& row) {
   const MissionManager& manager = missionManager();
   const MissionInfo& mission = *row.mission;
   const bool isReceived = manager.rval(mission);
-  on_.object->setActive(!isReceived), off_.object->setActive(isReceived);
+  on_.object->setActive(!isReceived);
+  off_.object->setActive(isReceived);
   Face& face = isReceived ? off_ : on_;
   std::string title = MissionInfoHelper::Description(mission);
   std::ranges::replace(title, '\n', ' ');
@@ -90,7 +91,8 @@ void BANNER_GUIDE_MISSION_LIST::Show(const MissionRow& row) {
   if (!progress) engine::logError("SetUI_Progressing complete is null!!");
   if (progress) progress_->setText(text::format("{0}/{1}", progress->cur, progress->max));
   const bool isReady = progress && progress->cur >= progress->max;
-  receive_->setActive(isReady), inProgress_->setActive(!isReady);
+  receive_->setActive(isReady);
+  inProgress_->setActive(!isReady);
   items::onTap(*claimArea_, *this, [this] {
     if (const auto action = claim) action(*this);
   });

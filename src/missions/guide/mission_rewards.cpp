@@ -44,8 +44,10 @@ void Claim::OnInitialized() {
   plain_.show(arg().missionInfo->reward);
   mission_.show(arg().missionInfo->reward);
   const bool canClaim = arg().CanReward || missionManager().CanReceive(*arg().missionInfo);
-  btnRecvOffGo_->setActive(!canClaim), btnAdPlusOffGo_->setActive(!canClaim);
-  items::setTouchable(*btnRecvGo_, canClaim), items::setTouchable(*btnAdPlus_, canClaim);
+  btnRecvOffGo_->setActive(!canClaim);
+  btnAdPlusOffGo_->setActive(!canClaim);
+  items::setTouchable(*btnRecvGo_, canClaim);
+  items::setTouchable(*btnAdPlus_, canClaim);
   items::onTap(*btnRecvGo_, *this, [this] {
     if (!isClaiming_) start(OnClick_NoAds());
   });

@@ -9,7 +9,10 @@
 #include "ui/popup_types.h"
 
 struct EventGuide : Playing {
-  void openAt(int32_t kind) { open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = kind}), pass(1); }
+  void openAt(int32_t kind) {
+    open({.popupType = PopupType::USER_GUIDE_POPUP, .arg = kind});
+    pass(1);
+  }
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
 };
 

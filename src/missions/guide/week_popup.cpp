@@ -116,7 +116,8 @@ void Week::SetInfo() {
   const bool isComplete = mUserInfo_.isClaimable(mInfo_->complete.value);
   lblMissionDesc_->setText(text::of(mInfo_->mission_desc, mInfo_->complete.value));
   number_->setText(text::of("week_mission_number", done + 1));
-  goRewardOn_->setActive(isComplete), goMove_->setActive(!isComplete);
+  goRewardOn_->setActive(isComplete);
+  goMove_->setActive(!isComplete);
   if (isComplete)
     change_->setActive(false);
   else

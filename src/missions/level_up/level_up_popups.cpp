@@ -38,7 +38,8 @@ class POPUP_common_popup_user_level_up : public PopupWith<int32_t> {
       lblNextLevelGuide_->setText(strings().GetSpecialString("NEXT_LEVELUP_GUIDE", level + 1));
     show(curLevelItem_, tables().GetUserLevelInfo(level));
     show(nextLevelItem_, tables().GetUserLevelInfo(level + 1));
-    rewards_->reposition(), nextRewards_->reposition();
+    rewards_->reposition();
+    nextRewards_->reposition();
     Refresh_Btn();
   }
 

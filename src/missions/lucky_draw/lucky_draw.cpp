@@ -241,7 +241,8 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
   }
 
   void title(bool isYellow, std::string_view key) {
-    yellow_->object().setActive(isYellow), white_->object().setActive(!isYellow);
+    yellow_->object().setActive(isYellow);
+    white_->object().setActive(!isYellow);
     (isYellow ? yellow_ : white_)->setText(text::of(key));
   }
 

@@ -98,7 +98,8 @@ class POPUP_common_popup_mailbox_special : public PopupWith<USER_MAIL_ETC_INFO> 
   void UpdateReward(bool isReceived) {
     arg().isReceive = isReceived;
     goReceiveReward_->setActive(isReceived && hasItem());
-    goLblOk_->setActive(!isReceived && hasItem()), goLblClose_->setActive(isReceived || !hasItem());
+    goLblOk_->setActive(!isReceived && hasItem());
+    goLblClose_->setActive(isReceived || !hasItem());
   }
 
   void UpdateContext(size_t page) {

@@ -11,7 +11,10 @@ namespace {
 
 int64_t asked = 0;  // the mail that was asked for last; none after a letter
 std::set<int64_t> unreceivable;
-const ProgramState forgotten{[] { asked = 0, unreceivable.clear(); }};
+const ProgramState forgotten{[] {
+  asked = 0;
+  unreceivable.clear();
+}};
 
 const net::OnMessage refused{[](const P_GC_ERROR& error) {
   if (error.errorCode == PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL && error.errorValue != noRoomForPets)

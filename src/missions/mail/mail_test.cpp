@@ -68,9 +68,11 @@ TEST_F(MailPlayed, ASecondTapTakesNoOtherGiftThatMovesUnderTheFinger) {
 TEST_F(MailPlayed, BriskTapsTakeOneGiftAfterTheOther) {
   mails().clear();
   for (int64_t gold = 1; gold <= 5; ++gold) put(ITEM_TYPE_GOLD, 0, gold);
-  restart(), openMail();
+  restart();
+  openMail();
   servers().delay<P_CG_RECEIVE_MAIL>(0.3);
-  tapBriskly(*this, sight::middleOf(the({"btn_reward", "Gold 5"})), 2.2), pass(1);
+  tapBriskly(*this, sight::middleOf(the({"btn_reward", "Gold 5"})), 2.2);
+  pass(1);
   EXPECT_THAT(mails(), SizeIs(0));
 }
 
@@ -79,17 +81,21 @@ TEST_F(MailPlayed, AGiftFromBeforeAPurchaseIsListedToo) {
   mailbox().AddMail(servers::mail(player(), {ITEM_TYPE_GOLD, 0, 2, "mail_reward", "mail_reward_desc"}));
   NetworkProcess::Send_CG_USER_MAIL_LIST();
   waitUntil([this] { return mailbox()._lstMail.size() == mails().size(); });
-  openMail(), scrollTo("list_box/ScrollView", "Gold 1");
+  openMail();
+  scrollTo("list_box/ScrollView", "Gold 1");
 }
 
 TEST_F(MailPlayed, PrizesAreChosenFromABox) {
   mails().clear();
   put(ITEM_TYPE_SELECT_BOX, 1, 1);
   restart();
-  openMail(), tap("btn_reward");
+  openMail();
+  tap("btn_reward");
   tap("btn_ok");
   EXPECT_TRUE(shows(text::of("Selection_Box03")));
-  tap("@goods_warm_scarf"), picture("selection_box"), tap("btn_ok");
+  tap("@goods_warm_scarf");
+  picture("selection_box");
+  tap("btn_ok");
   EXPECT_TRUE(shows(text::of("Selection_Box05")));
   ASSERT_THAT(mails(), SizeIs(1));
   EXPECT_EQ(mails()[0].itemType, ITEM_TYPE_GOODS);
@@ -100,15 +106,25 @@ TEST_F(MailPlayed, PrizesAreChosenFromABox) {
 }
 
 TEST_F(MailPlayed, ChosenPrizesThatAreOnTheirWayAreNotDenied) {
-  mails().clear(), put(ITEM_TYPE_SELECT_BOX, 1, 1), restart(), openMail();
+  mails().clear();
+  put(ITEM_TYPE_SELECT_BOX, 1, 1);
+  restart();
+  openMail();
   servers().delay<P_CG_USER_MAIL_LIST>(3);
-  tap("btn_reward"), tap("@goods_warm_scarf"), tap("btn_ok");
+  tap("btn_reward");
+  tap("@goods_warm_scarf");
+  tap("btn_ok");
   EXPECT_TRUE(shows("@loading"));
-  waitFor("@goods_warm_scarf"), tap("btn_reward"), waitFor(text::of("mailbox_no_gift"));
+  waitFor("@goods_warm_scarf");
+  tap("btn_reward");
+  waitFor(text::of("mailbox_no_gift"));
 }
 
 TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
-  mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
+  mails().clear();
+  put(ITEM_TYPE_RANDOM_BOX, 1, 1);
+  put(ITEM_TYPE_GOLD, 0, 5);
+  restart();
   servers().replace([this](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
     if (request.userMailInfo.itemType != ITEM_TYPE_RANDOM_BOX)
       return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL, noRoomForPets);
@@ -117,7 +133,10 @@ TEST_F(MailPlayed, WhatWasInABoxIsListedAlsoAfterARefusal) {
     reply.mailSeq = request.userMailInfo.seq;
     player.send(reply);
   });
-  openMail(), tap("CheckBox"), tap("btn_all"), waitFor("Gold 77");
+  openMail();
+  tap("CheckBox");
+  tap("btn_all");
+  waitFor("Gold 77");
 }
 
 struct RefusedMail : MailPlayed {
@@ -133,24 +152,40 @@ TEST_F(RefusedMail, KeepsTheOthersOnlyOnce) {
     if (seq == refused) return player.refuse(PACKET_ERROR_CODE::ERROR_RECEIVE_MAIL);
     std::erase_if(mails(), [=](const USER_MAIL_INFO& one) { return one.seq == seq; });
     P_GC_RECEIVE_MAIL_WALLET reply;
-    reply.mailSeq = seq, reply.walletInfo = player.wallet;
+    reply.mailSeq = seq;
+    reply.walletInfo = player.wallet;
     player.send(reply);
   });
   reachTheLobby(*this);
-  openMail(), tap("btn_all"), waitFor(connectionLost), tap("btn_ok"), reachTheLobby(*this);
+  openMail();
+  tap("btn_all");
+  waitFor(connectionLost);
+  tap("btn_ok");
+  reachTheLobby(*this);
   EXPECT_THAT(mails(), SizeIs(3));
-  openMail(), tap("btn_all"), pass(1), picture("mailbox_one_refused");
+  openMail();
+  tap("btn_all");
+  pass(1);
+  picture("mailbox_one_refused");
   EXPECT_THAT(mails(), SizeIs(1));
-  tap("btn_all"), pass(1);
+  tap("btn_all");
+  pass(1);
   EXPECT_TRUE(shows("@Post_error2"));
 }
 
 // The servers refuse it, and break the connection with that.
 TEST_F(MailPlayed, WhatRunsOutIsNotAskedFor) {
-  mails().clear(), put(ITEM_TYPE_GOLD, 0, 5), put(ITEM_TYPE_SELECT_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 7);
+  mails().clear();
+  put(ITEM_TYPE_GOLD, 0, 5);
+  put(ITEM_TYPE_SELECT_BOX, 1, 1);
+  put(ITEM_TYPE_GOLD, 0, 7);
   mails()[0].limitTime = mails()[1].limitTime = servers().clock.now() + 30;
-  restart(), openMail();
-  tap({"btn_reward", "Choice Box x1"}), tap("@goods_warm_scarf"), pass(30), tap("btn_ok");
+  restart();
+  openMail();
+  tap({"btn_reward", "Choice Box x1"});
+  tap("@goods_warm_scarf");
+  pass(30);
+  tap("btn_ok");
   EXPECT_TRUE(shows(text::of("mail_ran_out")));
   picture("mailbox_ran_out");
   EXPECT_TRUE(shows("Gold 7") && !shows("Gold 5"));
@@ -158,32 +193,55 @@ TEST_F(MailPlayed, WhatRunsOutIsNotAskedFor) {
 }
 
 TEST_F(MailPlayed, WhatHasRunOutIsNotCountedInTheLobby) {
-  mails().clear(), put(ITEM_TYPE_GOLD, 0, 5), put(ITEM_TYPE_GOLD, 0, 7), restart();
+  mails().clear();
+  put(ITEM_TYPE_GOLD, 0, 5);
+  put(ITEM_TYPE_GOLD, 0, 7);
+  restart();
   const int before = std::stoi(textOf("btn_message/new/label"));
   mails()[0].limitTime = servers().clock.now() + 30;
   restart();
   EXPECT_EQ(std::stoi(textOf("btn_message/new/label")), before);
-  go(SCENE_CHANNEL), pass(31), go(SCENE_LOBBY);
+  go(SCENE_CHANNEL);
+  pass(31);
+  go(SCENE_LOBBY);
   EXPECT_EQ(std::stoi(textOf("btn_message/new/label")), before - 1);
 }
 
 TEST_F(MailPlayed, BoxesThatStayAreNamedWhenAllElseIsTaken) {
-  mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
-  openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");
+  mails().clear();
+  put(ITEM_TYPE_RANDOM_BOX, 1, 1);
+  put(ITEM_TYPE_GOLD, 0, 5);
+  restart();
+  openMail();
+  tap("btn_all");
+  waitFor("Gold 5");
+  tap("btn_ok");
   EXPECT_TRUE(shows(text::of("mailbox_boxes_left")));
   picture("mailbox_boxes_left");
 }
 
 TEST_F(MailPlayed, WhatMasteryGainsIsToldBeforeTheBoxesThatStay) {
-  mails().clear(), put(ITEM_TYPE_RANDOM_BOX, 1, 1), put(ITEM_TYPE_CHARACTER, 1, 2), restart();
-  openMail(), tap("btn_all"), tap("btn_ok"), pass(0.2);
+  mails().clear();
+  put(ITEM_TYPE_RANDOM_BOX, 1, 1);
+  put(ITEM_TYPE_CHARACTER, 1, 2);
+  restart();
+  openMail();
+  tap("btn_all");
+  tap("btn_ok");
+  pass(0.2);
   EXPECT_TRUE(shows(text::of("mastery_character_alert_result", 3)));
   waitFor("@mailbox_boxes_left");
 }
 
 TEST_F(MailPlayed, ABoxOfChoiceIsNotCalledForgottenWhenTheOthersWereOpened) {
-  mails().clear(), put(ITEM_TYPE_SELECT_BOX, 1, 1), put(ITEM_TYPE_GOLD, 0, 5), restart();
-  openMail(), tap("btn_all"), waitFor("Gold 5"), tap("btn_ok");
+  mails().clear();
+  put(ITEM_TYPE_SELECT_BOX, 1, 1);
+  put(ITEM_TYPE_GOLD, 0, 5);
+  restart();
+  openMail();
+  tap("btn_all");
+  waitFor("Gold 5");
+  tap("btn_ok");
   EXPECT_TRUE(shows(text::of("mailbox_choice_left")));
   picture("mailbox_choice_left");
 }
@@ -197,7 +255,9 @@ TEST_F(MailPlayed, AVisitCountsForItsMissionAlsoWhenAShortcutEndsIt) {
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON, UIDefine::DIRECT_MOVE_TYPE::MISSION);
   waitUntil([&] { return visits() == 1; });
   while (popups() > 0) back();
-  openMail(), back(), pass(1);
+  openMail();
+  back();
+  pass(1);
   EXPECT_EQ(visits(), 2) << "once for each visit";
 }
 
@@ -205,13 +265,19 @@ constexpr const char* twoPages = R"({"desc":"agit_guide_map"})";  // any text wi
 
 TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
   player().state<servers::Mailbox>().letters[0].message = twoPages;
-  restart(), openMail(), tap("btn_tab_ETC"), picture("mailbox_letters");
+  restart();
+  openMail();
+  tap("btn_tab_ETC");
+  picture("mailbox_letters");
   tap({"btn_view", text::of("special_mail_message_1")});
-  back(), pass(1);
+  back();
+  pass(1);
   EXPECT_EQ(popups(), 2) << "the mailbox lies below";
   picture("letter");
   EXPECT_FALSE(canTap("btn_ok")) << "the item lies on the last page";
-  tap("btn_next"), picture("letter_last_page"), tap("btn_ok");
+  tap("btn_next");
+  picture("letter_last_page");
+  tap("btn_ok");
   EXPECT_EQ(mailbox().GetMailETCCount(true), 1);
   tap("btn_ok");
   EXPECT_EQ(popups(), 1);
@@ -221,12 +287,20 @@ TEST_F(MailPlayed, ALetterIsReadToItsEndAndItsItemTakenOnce) {
 // Its writer has forgotten to name a text, or the name was cut off.
 TEST_F(MailPlayed, WhatComesWithALetterWithoutATextCanBeTaken) {
   auto& letters = player().state<servers::Mailbox>().letters;
-  letters[0].message = "Sorry for yesterday!", letters[1].message = R"({"desc":"let)";
-  restart(), openMail(), tap("btn_tab_ETC");
+  letters[0].message = "Sorry for yesterday!";
+  letters[1].message = R"({"desc":"let)";
+  restart();
+  openMail();
+  tap("btn_tab_ETC");
   for (int left = 1; const char* letter : {"Thank you for playing!", "A present for the update"}) {
-    tap({"btn_view", letter}), pass(1), picture("letter_without_text_" + std::to_string(left));
-    tap("btn_ok"), waitUntil([&] { return mailbox().GetMailETCCount(true) == left; });
-    --left, back(), pass(1);
+    tap({"btn_view", letter});
+    pass(1);
+    picture("letter_without_text_" + std::to_string(left));
+    tap("btn_ok");
+    waitUntil([&] { return mailbox().GetMailETCCount(true) == left; });
+    --left;
+    back();
+    pass(1);
   }
 }
 
@@ -239,32 +313,58 @@ TEST_F(MailPlayed, BracesInALetterStay) {
         {"{5} gifts for {0}", "{5} gifts for " + name},
         {"Dear {name}, dear {0}", "Dear {name}, dear " + name}}) {
     letter.message = written;
-    restart(), openMail(), tap("btn_tab_ETC"), tap({"btn_view", text::of("special_mail_message_1")}), pass(1);
+    restart();
+    openMail();
+    tap("btn_tab_ETC");
+    tap({"btn_view", text::of("special_mail_message_1")});
+    pass(1);
     EXPECT_EQ(textOf("UI/Label"), shown);
   }
 }
 
 TEST_F(MailPlayed, ALetterMayComeAlone) {
   auto& letters = player().state<servers::Mailbox>().letters;
-  for (USER_MAIL_ETC_INFO& letter : letters) letter.itemType = letter.iteminfo_ID = 0, letter.itemValue = 0;
+  for (USER_MAIL_ETC_INFO& letter : letters) {
+    letter.itemType = letter.iteminfo_ID = 0;
+    letter.itemValue = 0;
+  }
   letters[0].message = twoPages;
-  restart(), openMail(), tap("btn_tab_ETC"), picture("mailbox_letter_alone");
-  tap({"btn_view", text::of("special_mail_message_1")}), pass(1), tap("btn_next"), picture("letter_alone");
+  restart();
+  openMail();
+  tap("btn_tab_ETC");
+  picture("mailbox_letter_alone");
+  tap({"btn_view", text::of("special_mail_message_1")});
+  pass(1);
+  tap("btn_next");
+  picture("letter_alone");
   EXPECT_FALSE(shows("x0"));
-  tap("btn_ok"), pass(1);
+  tap("btn_ok");
+  pass(1);
   EXPECT_EQ(popups(), 1);
   EXPECT_EQ(mailbox().GetMailETCCount(true), 1);
 }
 
 TEST_F(MailPlayed, ASurveyIsAnsweredAndPays) {
-  openMail(), tap("btn_tab_ETC"), tap({"btn_view", text::of("survey_sample")});
-  picture("survey"), tap("btn_next"), tap("btn_next");
+  openMail();
+  tap("btn_tab_ETC");
+  tap({"btn_view", text::of("survey_sample")});
+  picture("survey");
+  tap("btn_next");
+  tap("btn_next");
   EXPECT_TRUE(shows(text::of("u response requred survey")));
-  tap(text::of("survey_sample_board_1")), tap(text::of("survey_sample_board_2")),
-      picture("survey_one_choice");
-  tap("btn_next"), tap(text::of("survey_sample_likes_1")), tap(text::of("survey_sample_likes_4"));
-  picture("survey_many"), tap("btn_next"), type("Input", "More dice!"), picture("survey_text");
-  tap("btn_next"), picture("survey_reward"), tap("btn_ok");
+  tap(text::of("survey_sample_board_1"));
+  tap(text::of("survey_sample_board_2"));
+  picture("survey_one_choice");
+  tap("btn_next");
+  tap(text::of("survey_sample_likes_1"));
+  tap(text::of("survey_sample_likes_4"));
+  picture("survey_many");
+  tap("btn_next");
+  type("Input", "More dice!");
+  picture("survey_text");
+  tap("btn_next");
+  picture("survey_reward");
+  tap("btn_ok");
   waitUntil([] { return lobbyState()._surveyInfo.empty(); });
   waitUntil([] { return mailbox().GetMailDefaultCount() == 9; });
   const auto sent = servers().heard("/friend/SurveyResponse");
@@ -277,91 +377,158 @@ TEST_F(MailPlayed, ASurveyIsAnsweredAndPays) {
 
 TEST_F(MailPlayed, ASurveyThatIsRefusedGoesAndOneThatIsLostStays) {
   const auto answer = [this] {
-    openMail(), tap("btn_tab_ETC"), tap({"btn_view", text::of("survey_sample")}), tap("btn_next");
-    tap(text::of("survey_sample_board_1")), tap("btn_next"), tap(text::of("survey_sample_likes_1"));
-    tap("btn_next"), type("Input", "More dice!"), tap("btn_next"), tap("btn_ok");
+    openMail();
+    tap("btn_tab_ETC");
+    tap({"btn_view", text::of("survey_sample")});
+    tap("btn_next");
+    tap(text::of("survey_sample_board_1"));
+    tap("btn_next");
+    tap(text::of("survey_sample_likes_1"));
+    tap("btn_next");
+    type("Input", "More dice!");
+    tap("btn_next");
+    tap("btn_ok");
   };
   servers().replace("/friend/SurveyResponse", [](const auto&) { return servers::WebReply{.status = 500}; });
-  answer(), waitFor("@web_perhaps_done"), tap("btn_ok");
+  answer();
+  waitFor("@web_perhaps_done");
+  tap("btn_ok");
   EXPECT_EQ(lobbyState()._surveyInfo.size(), 1u);
-  PopupManager::CloseAllPopup(), pass(1);
+  PopupManager::CloseAllPopup();
+  pass(1);
 
   servers().replace("/friend/SurveyResponse", [](const auto&) { return servers::failure(-9000); });
-  answer(), waitFor("(-9000)"), picture("survey_refused"), tap("btn_ok");
+  answer();
+  waitFor("(-9000)");
+  picture("survey_refused");
+  tap("btn_ok");
   EXPECT_TRUE(lobbyState()._surveyInfo.empty());
 }
 
 TEST_F(MailPlayed, WhatWasBoughtAndDrawnIsCollected) {
-  mails().clear(), player().wallet.mileage_value = 2000, restart();
+  mails().clear();
+  player().wallet.mileage_value = 2000;
+  restart();
   Saved<std::string>("Shop").set("seen");
-  go(SCENE_SHOP), tap({"btn_purchase", "75"}), tap("btn_ok"), tap("OK"), go(SCENE_LOBBY);
-  open(PopupType::LUXURY_SHOP), tap({"btn_Price", "@luxury_box_bright"});
-  tap("btn_panel/button"), tap("btn_ok"), pass(0.6), back(), waitFor("@luxury_tap"), back(), tap("btn_ok");
+  go(SCENE_SHOP);
+  tap({"btn_purchase", "75"});
+  tap("btn_ok");
+  tap("OK");
+  go(SCENE_LOBBY);
+  open(PopupType::LUXURY_SHOP);
+  tap({"btn_Price", "@luxury_box_bright"});
+  tap("btn_panel/button");
+  tap("btn_ok");
+  pass(0.6);
+  back();
+  waitFor("@luxury_tap");
+  back();
+  tap("btn_ok");
   ASSERT_THAT(mails(), SizeIs(2));
-  PopupManager::CloseAllPopup(), pass(1);
-  openMail(), picture("mailbox_purchase"), tap("btn_all");
-  waitUntil([this] { return mails().empty(); }), pass(0.5);
+  PopupManager::CloseAllPopup();
+  pass(1);
+  openMail();
+  picture("mailbox_purchase");
+  tap("btn_all");
+  waitUntil([this] { return mails().empty(); });
+  pass(0.5);
   picture("mailbox_purchase_taken");
 }
 
 TEST_F(MailPlayed, ExperienceAloneIsTakenAmongAllWithoutBeingDenied) {
-  mails().clear(), put(ITEM_TYPE_USER_EXP, 0, 1), restart();
-  openMail(), tap("btn_all");
-  waitUntil([this] { return mails().empty(); }), pass(0.5);
+  mails().clear();
+  put(ITEM_TYPE_USER_EXP, 0, 1);
+  restart();
+  openMail();
+  tap("btn_all");
+  waitUntil([this] { return mails().empty(); });
+  pass(0.5);
   EXPECT_FALSE(shows(text::of("Post_error2")));
 }
 
 TEST_F(MailPlayed, TheGiftsOfALevelThatAMailHasBroughtAreThereAtOnce) {
   const int64_t before = player().userInfo.exp;
   for (const char* button : {"btn_reward", "btn_all"}) {
-    player().userInfo.exp = before, mails().clear(), put(ITEM_TYPE_USER_EXP, 0, 20'000), restart();
-    openMail(), tap(button), pass(1);
+    player().userInfo.exp = before;
+    mails().clear();
+    put(ITEM_TYPE_USER_EXP, 0, 20'000);
+    restart();
+    openMail();
+    tap(button);
+    pass(1);
     EXPECT_TRUE(sees("btn_reward")) << button;
   }
 }
 
 TEST_F(MailPlayed, ATicketIsOpenedLikeADraw) {
-  mails().clear(), put(ITEM_TYPE_CHARACTER_TICKET, 2, 1), restart();
+  mails().clear();
+  put(ITEM_TYPE_CHARACTER_TICKET, 2, 1);
+  restart();
   const size_t owned = inventory()._characterList.size();
-  openMail(), tap("btn_reward"), pass(2), picture("mailbox_ticket");
+  openMail();
+  tap("btn_reward");
+  pass(2);
+  picture("mailbox_ticket");
   EXPECT_GT(inventory()._characterList.size(), owned);
   EXPECT_GE(popups(), 2);
 }
 
 TEST_F(MailPlayed, WhatComesDuringAMatchIsToldAfterIt) {
-  mails().clear(), put(ITEM_TYPE_CHARACTER_TICKET, 2, 1), restart();
+  mails().clear();
+  put(ITEM_TYPE_CHARACTER_TICKET, 2, 1);
+  restart();
   const auto isTold = [](PopupType::Type type) { return bool(PopupManager::GetPopupRoot(type)); };
   NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
   waitUntil([this] { return canTap("btn_roll"); }, 60);
   const size_t owned = inventory()._characterList.size();
   NetworkProcess::Send_CG_RECIVE_MAIL(mails()[0]);
   P_GC_USE_RANK_REWARD_LADDER season;
-  season.ladderType = Define::LADDER_TYPE_NORMAL, season.season = 4, season.round = 1, season.rank = 7,
+  season.ladderType = Define::LADDER_TYPE_NORMAL;
+  season.season = 4;
+  season.round = 1;
+  season.rank = 7;
   season.peopleCount = 100;
-  player().send(season), pass(3), picture("told_in_no_match");
+  player().send(season);
+  pass(3);
+  picture("told_in_no_match");
   EXPECT_GT(inventory()._characterList.size(), owned);
   EXPECT_FALSE(isTold(PopupType::COMMON_GACHA_RESULT) || isTold(PopupType::LAST_SEASON_RANKING));
-  endMatch(*this, true), pass(2);
+  endMatch(*this, true);
+  pass(2);
   EXPECT_FALSE(isTold(PopupType::COMMON_GACHA_RESULT) || isTold(PopupType::LAST_SEASON_RANKING));
-  back(), waitUntil([&] { return isTold(PopupType::LAST_SEASON_RANKING); }, 60);
-  pass(1), picture("season_after_the_match"), back();
-  waitUntil([&] { return isTold(PopupType::COMMON_GACHA_RESULT); }), pass(3),
-      picture("prize_after_the_match");
+  back();
+  waitUntil([&] { return isTold(PopupType::LAST_SEASON_RANKING); }, 60);
+  pass(1);
+  picture("season_after_the_match");
+  back();
+  waitUntil([&] { return isTold(PopupType::COMMON_GACHA_RESULT); });
+  pass(3);
+  picture("prize_after_the_match");
 }
 
 TEST_F(MailPlayed, CardsOfATicketComeOnARingThatCanBeSpun) {
-  mails().clear(), put(ITEM_TYPE_SKILLCARD_TICKET, 1, 1), restart();
-  openMail(), tap("btn_reward"), pass(1.5), picture("mailbox_card_ticket");
+  mails().clear();
+  put(ITEM_TYPE_SKILLCARD_TICKET, 1, 1);
+  restart();
+  openMail();
+  tap("btn_reward");
+  pass(1.5);
+  picture("mailbox_card_ticket");
   EXPECT_FALSE(sees("tutorial_skillcard_back")) << "it would cover the card in front";
-  dragBy("card_01/img_skillcard_back", {-200, 0}), pass(1.5);
+  dragBy("card_01/img_skillcard_back", {-200, 0});
+  pass(1.5);
   EXPECT_NEAR(the("card_03").position().x, 0, 1);
 }
 
 TEST_F(MailPlayed, AnOfferIsHeldForThePlayer) {
   player().state<servers::Offers>().open = {
       {.popupstoreID = 1, .remainPlaygameCount = 0, .limittime = servers().clock.now() + 7200}};
-  restart(), openMail(), tap("btn_tab_Special"), picture("mailbox_offer");
-  tap("list_box_PopupStore/btn_reward"), picture("mailbox_offer_open");
+  restart();
+  openMail();
+  tap("btn_tab_Special");
+  picture("mailbox_offer");
+  tap("list_box_PopupStore/btn_reward");
+  picture("mailbox_offer_open");
   EXPECT_TRUE(PopupManager::GetPopupRoot(PopupType::POPUP_STORE_GUIDE));
 }
 
@@ -369,8 +536,12 @@ TEST_F(MailPlayed, KeysFromAMailOpenBoxesAtOnce) {
   servers().state<servers::Strict>().seed = 1;  // they tell of keys only when asked
   const auto keys = [] { return playBoxes().keys(PLAYBOX_KEY_TYPE::NORMAL).key_count; };
   const int32_t before = keys();
-  mails().clear(), put(ITEM_TYPE_PLAYBOX_KEY, 0, 5), restart();
-  openMail(), tap("btn_reward"), waitUntil([&] { return keys() == before + 5; });
+  mails().clear();
+  put(ITEM_TYPE_PLAYBOX_KEY, 0, 5);
+  restart();
+  openMail();
+  tap("btn_reward");
+  waitUntil([&] { return keys() == before + 5; });
 }
 
 struct KoreanMail : MailPlayed {
@@ -378,9 +549,15 @@ struct KoreanMail : MailPlayed {
 };
 
 TEST_F(KoreanMail, FitsItsRows) {
-  openMail(), picture("korean_mailbox");
-  tap("btn_tab_Special"), picture("korean_offers"), tap("btn_tab_ETC"), picture("korean_letters");
-  tap("btn_view"), pass(1), picture("korean_letter");
+  openMail();
+  picture("korean_mailbox");
+  tap("btn_tab_Special");
+  picture("korean_offers");
+  tap("btn_tab_ETC");
+  picture("korean_letters");
+  tap("btn_view");
+  pass(1);
+  picture("korean_letter");
 }
 
 struct HoardersMail : MailPlayed {
@@ -397,12 +574,16 @@ struct HoardersMail : MailPlayed {
 
 TEST_F(HoardersMail, AllFiveHundredGiftsAreTakenAndEqualOnesAreOneRow) {
   const int64_t gold = global().WalletInfo.gold_value;
-  openMail(), picture("mailbox_500"), takeAll();
+  openMail();
+  picture("mailbox_500");
+  takeAll();
   EXPECT_TRUE(shows("1,000")) << "a hundred times 10";
   picture("mailbox_all_taken");
   EXPECT_EQ(global().WalletInfo.gold_value, gold + 1000);
   EXPECT_THAT(mails(), SizeIs(0));
-  tap("btn_ok"), picture("mailbox_empty"), tap("btn_close");
+  tap("btn_ok");
+  picture("mailbox_empty");
+  tap("btn_close");
   EXPECT_FALSE(sees("btn_message/new"));
 }
 
@@ -419,13 +600,19 @@ TEST_F(HoardersMail, ARefusalHalfWayKeepsNoOthers) {
     std::erase_if(mails(), [=](const USER_MAIL_INFO& one) { return one.seq == seq; });
     ++player.wallet.gold_value;
     P_GC_RECEIVE_MAIL_WALLET reply;
-    reply.mailSeq = seq, reply.walletInfo = player.wallet;
+    reply.mailSeq = seq;
+    reply.walletInfo = player.wallet;
     player.send(reply);
   });
-  openMail(), takeAll(), waitFor("Gold 499"), picture("mailbox_refused");  // what has come is shown
+  openMail();
+  takeAll();
+  waitFor("Gold 499");
+  picture("mailbox_refused");  // what has come is shown
   EXPECT_EQ(asked, 500);
   EXPECT_THAT(mailbox()._lstMail, testing::ElementsAre(testing::Field(&USER_MAIL_INFO::seq, refused)));
-  tap("btn_ok"), servers().restore(), takeAll();
+  tap("btn_ok");
+  servers().restore();
+  takeAll();
   EXPECT_FALSE(mailbox().GetMailDefault(refused)) << "the player has made room meanwhile";
 }
 
@@ -436,10 +623,13 @@ TEST_F(HoardersMail, OneWithoutAnAnswerKeepsNoOthersAndTwoEndTheRun) {
     player.send(P_GC_GUILD_RAID_SUPPORT_ITEM());  // opens the lock
     if (++asked == 3 || asked == 8) return;
     P_GC_RECEIVE_MAIL_SPOINT reply;
-    reply.mailSeq = request.userMailInfo.seq, reply.walletInfo = player.wallet;
+    reply.mailSeq = request.userMailInfo.seq;
+    reply.walletInfo = player.wallet;
     player.send(reply);
   });
-  openMail(), takeAll(), waitFor("@web_not_reached");
+  openMail();
+  takeAll();
+  waitFor("@web_not_reached");
   EXPECT_EQ(asked, 8);
   EXPECT_EQ(mailbox().GetMailDefaultCount(), 494);
 }
@@ -448,25 +638,33 @@ TEST_F(HoardersMail, AnotherMessageThatOpensTheLockStopsNothing) {
   servers().replace([](servers::Player& player, const P_CG_RECEIVE_MAIL& request) {
     player.send(P_GC_GUILD_RAID_SUPPORT_ITEM());  // a reply of another feature, which opens the lock too
     P_GC_RECEIVE_MAIL_SPOINT reply;
-    reply.mailSeq = request.userMailInfo.seq, reply.walletInfo = player.wallet;
+    reply.mailSeq = request.userMailInfo.seq;
+    reply.walletInfo = player.wallet;
     player.servers.clock.after(0.2, [&player, reply] { player.send(reply); });
   });
-  openMail(), takeAll();
+  openMail();
+  takeAll();
   EXPECT_EQ(mailbox().GetMailDefaultCount(), 0);
 }
 
 TEST_F(HoardersMail, ACallToAMatchCanBeAnsweredHalfWay) {
-  openMail(), servers().delay<P_CG_RECEIVE_MAIL>(0.3), tap("btn_all");
+  openMail();
+  servers().delay<P_CG_RECEIVE_MAIL>(0.3);
+  tap("btn_all");
   tellAtOnce({.popupType = PopupType::OKCANCEL, .message = "Your match begins!"});
   tap("btn_cancel");
   const int32_t left = mailbox().GetMailDefaultCount();
   waitUntil([&] { return mailbox().GetMailDefaultCount() < left; });
-  servers().restore(), waitUntil([] { return !mailbox().isTakingAll(); });
+  servers().restore();
+  waitUntil([] { return !mailbox().isTakingAll(); });
 }
 
 TEST_F(HoardersMail, ALostConnectionHalfWayLosesNothing) {
-  openMail(), servers().delay<P_CG_RECEIVE_MAIL>(1), tap("btn_all");
-  waitUntil([] { return mailbox().GetMailDefaultCount() < 498; }), servers().cut();
+  openMail();
+  servers().delay<P_CG_RECEIVE_MAIL>(1);
+  tap("btn_all");
+  waitUntil([] { return mailbox().GetMailDefaultCount() < 498; });
+  servers().cut();
   waitUntil([] { return mailbox()._allReceiveState == ALL_RECEIVE_STATE::NONE; });
   EXPECT_GE(mailbox().GetMailDefaultCount(), std::ssize(mails())) << "what the servers hold is still there";
   picture("mailbox_cut");

@@ -93,7 +93,8 @@ const net::OnMessage imprints{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET& reply) 
       item.value = gainedWith(item);
       if (item.value > 0) gained.push_back(item);
     }
-  takeItems(reply.createItem), takeItems(reply.updateItem);
+  takeItems(reply.createItem);
+  takeItems(reply.updateItem);
   if (!mailbox().isTakingAll()) lobbyState()._newImprints = std::move(gained);
 }};
 const net::OnMessage imprintsShown{[](const P_GC_RECEIVE_MAIL_IMPRINT_TICKET&) {

@@ -9,7 +9,8 @@ namespace {
 using MailReceipts = LobbyVisits;
 
 TEST_F(MailReceipts, AnImprintTicketBringsWhatWasNotHeldBefore) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   constexpr int32_t kind = Define::ITEM_TYPE::ITEM_TYPE_CRAFT;
   inventory().AddOrUpdateOtherItem({.seq = 9001, .itemtype = kind, .iteminfo_ID = 901, .value = 4});
   P_GC_RECEIVE_MAIL_IMPRINT_TICKET ticket;

@@ -270,8 +270,10 @@ void GUIDuelistPass::RefreshLevel() {
 
 void GUIDuelistPass::RefreshPasses() {
   const bool hasSpecial = HasPass(own(), Pass::Special), hasPremium = HasPass(own(), Pass::Premium);
-  specialBuy_->setActive(!hasSpecial), specialBought_->setActive(hasSpecial);
-  premiumBuy_->setActive(!hasPremium), premiumBought_->setActive(hasPremium);
+  specialBuy_->setActive(!hasSpecial);
+  specialBought_->setActive(hasSpecial);
+  premiumBuy_->setActive(!hasPremium);
+  premiumBought_->setActive(hasPremium);
   specialTitle_->setText(text::of(hasSpecial ? "special_pass_reward_title" : "special_pass_buy_btn"));
   premiumTitle_->setText(text::of(hasPremium ? "premium_pass_reward_title" : "premium_pass_buy_btn"));
 }

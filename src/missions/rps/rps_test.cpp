@@ -14,8 +14,10 @@ struct Hands : EventGuide {
   void fix(int32_t hand, int32_t streak, int32_t bonus = 0) {
     servers().replace([=](Player& player, const P_CG_PLAY_RPS& request) {
       P_GC_PLAY_RPS reply;
-      reply._selectValue = request.selectValue, reply._rpsValue = hand;
-      reply._runCount = 1, reply._winStreak = streak;
+      reply._selectValue = request.selectValue;
+      reply._rpsValue = hand;
+      reply._runCount = 1;
+      reply._winStreak = streak;
       player.send(reply);
       if (bonus == 0) return;
       P_GC_REWARD_RPS_STREAK won;
@@ -24,7 +26,8 @@ struct Hands : EventGuide {
     });
   }
   void play(const char* hand) {
-    tap("btn_Chanllenge"), pass(0.5);
+    tap("btn_Chanllenge");
+    pass(0.5);
     tap(hand);
   }
 };
@@ -33,10 +36,12 @@ TEST_F(Hands, HaveADotInTheListOnlyWhileThereIsAChallenge) {
   const std::string name = "Rock, Paper, Scissors";
   for (const bool hasChallenge : {false, true}) {
     userRPSInfo().runCount = hasChallenge ? 0 : 99;
-    openAt(Kind::STEPPING_STONE), scrollTo("left/ScrollView", name);
+    openAt(Kind::STEPPING_STONE);
+    scrollTo("left/ScrollView", name);
     EXPECT_EQ(sees({"to_take", name}), hasChallenge);
     EXPECT_EQ(sees({"new", name}), !hasChallenge) << "it has never been opened";
-    picture(hasChallenge ? "rps_challenge" : "rps_new"), back();
+    picture(hasChallenge ? "rps_challenge" : "rps_new");
+    back();
   }
 }
 
@@ -54,24 +59,41 @@ TEST_F(Hands, EachPairHasItsResult) {
                {"btn_scissors", 0, "The house wins"},
                {"btn_scissors", 1, "You win!"},
                {"btn_scissors", 2, "A draw!"}};
-  openAt(Kind::ROCK_PAPER_SCISSORS), picture("rps");
+  openAt(Kind::ROCK_PAPER_SCISSORS);
+  picture("rps");
   for (const auto& one : cases) {
     fix(one.house, 0);
     userRPSInfo().runCount = 0;
-    play(one.own), waitFor(one.title), pass(0.3);
-    tap("btn_ok"), pass(0.5);
+    play(one.own);
+    waitFor(one.title);
+    pass(0.3);
+    tap("btn_ok");
+    pass(0.5);
   }
 }
 
 TEST_F(Hands, AStreakPaysOnceItsPlayWasSeen) {
   openAt(Kind::ROCK_PAPER_SCISSORS);
   fix(2, 3, 3);
-  tap("btn_Chanllenge"), pass(0.5), picture("rps_pick");
-  tap("btn_rock"), pass(0.4), picture("rps_shake"), pass(0.9), picture("rps_reveal");
-  waitFor("@str_rps_result_win"), pass(0.4), picture("rps_won");
+  tap("btn_Chanllenge");
+  pass(0.5);
+  picture("rps_pick");
+  tap("btn_rock");
+  pass(0.4);
+  picture("rps_shake");
+  pass(0.9);
+  picture("rps_reveal");
+  waitFor("@str_rps_result_win");
+  pass(0.4);
+  picture("rps_won");
   EXPECT_FALSE(shows(text::of("str_rps_reward_streak", 3)));
-  tap("btn_ok"), waitFor(text::of("str_rps_reward_streak", 3)), pass(0.3), picture("rps_streak");
-  tap("btn_ok"), pass(1), picture("rps_after");
+  tap("btn_ok");
+  waitFor(text::of("str_rps_reward_streak", 3));
+  pass(0.3);
+  picture("rps_streak");
+  tap("btn_ok");
+  pass(1);
+  picture("rps_after");
 }
 
 TEST_F(Hands, ATapForThePageDoesNotCloseTheStreaksPrize) {
@@ -91,9 +113,12 @@ TEST_F(Hands, ATapForThePageDoesNotCloseTheStreaksPrize) {
 TEST_F(Hands, ARefusalLeavesThePageUsable) {
   openAt(Kind::ROCK_PAPER_SCISSORS);
   servers().refuse<P_CG_PLAY_RPS>(PACKET_ERROR_CODE::ERROR_USER_RPS);
-  play("btn_rock"), pass(2);
+  play("btn_rock");
+  pass(2);
   servers().restore();
-  play("btn_paper"), pass(3), tap("btn_ok");
+  play("btn_paper");
+  pass(3);
+  tap("btn_ok");
   EXPECT_EQ(servers().heard<P_CG_PLAY_RPS>().size(), 2u);
 }
 

@@ -62,7 +62,9 @@ class BANNER_GUIDE_Stepping_Stone : public GuidePage {
     hold_.reset();
   }
   void fields(engine::FieldVisitor& f) override {
-    f("_toastOffset", toastOffset_), f("_jumpPower", jumpPower_), f("_moveTime", moveTime_);
+    f("_toastOffset", toastOffset_);
+    f("_jumpPower", jumpPower_);
+    f("_moveTime", moveTime_);
   }
 
  private:
@@ -283,7 +285,8 @@ Routine Page::GameClear() {
 // After a reset the new prize is uncovered once.
 Routine Page::coSetReward() {
   if (steppingStonesReset) {
-    rewardTexture_->object().setActive(false), rewardCount_->object().setActive(false);
+    rewardTexture_->object().setActive(false);
+    rewardCount_->object().setActive(false);
     goRandomIcon_->setActive(true);
     co_await engine::realSeconds(0.2);
     goRandomIcon_->setActive(false);
@@ -303,7 +306,8 @@ void Page::showReward() {
                                                                       row->rewardInfo.reward_iteminfoID));
     rewardCount_->setText(text::of(row->rewardText));
   }
-  rewardTexture_->object().setActive(row != nullptr), rewardCount_->object().setActive(row != nullptr);
+  rewardTexture_->object().setActive(row != nullptr);
+  rewardCount_->object().setActive(row != nullptr);
 }
 
 }  // namespace

@@ -11,21 +11,30 @@ using StoneJumps = EventGuide;
 
 TEST_F(StoneJumps, WhoRemembersTheBrokenStonesGetsAcross) {
   const size_t before = mails();
-  openAt(Kind::STEPPING_STONE), picture("stones");
+  openAt(Kind::STEPPING_STONE);
+  picture("stones");
   const USER_STEPPING_STONE_INFO& state = steppingStones().UserSteppingStoneInfo;
   bool seenFall = false, seenStand = false;
   for (int jumps = 0; state._curStep != steppingGoal && jumps < 60; ++jumps) {
     const int32_t left = (state._curStep + 1) / 2 * 2 + 1;
     const int32_t stone = state._steps[left] >= 1 ? left : left + 1;
-    tap(std::to_string(stone) + "/eff_Glass_Block"), pass(0.9);
-    if (!std::exchange(state._steps[stone] < 1 ? seenFall : seenStand, true))
-      pass(0.2), picture(state._steps[stone] < 1 ? "stones_fall" : "stones_hold");
+    tap(std::to_string(stone) + "/eff_Glass_Block");
+    pass(0.9);
+    if (!std::exchange(state._steps[stone] < 1 ? seenFall : seenStand, true)) {
+      pass(0.2);
+      picture(state._steps[stone] < 1 ? "stones_fall" : "stones_hold");
+    }
     if (state._curStep != steppingGoal) pass(state._steps[stone] < 1 ? 2.5 : 1.2);
   }
   ASSERT_EQ(state._curStep, steppingGoal);
-  pass(0.6), picture("stones_goal");
-  waitUntil([this] { return popups() == 2; }), pass(0.5), picture("stones_prize");
-  tap("btn_ok"), pass(3), picture("stones_done");
+  pass(0.6);
+  picture("stones_goal");
+  waitUntil([this] { return popups() == 2; });
+  pass(0.5);
+  picture("stones_prize");
+  tap("btn_ok");
+  pass(3);
+  picture("stones_done");
   EXPECT_EQ(mails(), before + 1);
 }
 
@@ -58,7 +67,11 @@ TEST_F(StoneJumps, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
     player.send(reset);
   });
   openAt(Kind::STEPPING_STONE);
-  tap("1/eff_Glass_Block"), waitFor("@stones_won"), pass(0.5), tap("btn_ok"), pass(3);
+  tap("1/eff_Glass_Block");
+  waitFor("@stones_won");
+  pass(0.5);
+  tap("btn_ok");
+  pass(3);
   EXPECT_FALSE(sees("ico_stamp"));
   EXPECT_TRUE(sees("1/eff_Glass_Block/FX_selection_frame"));
 }
@@ -66,18 +79,24 @@ TEST_F(StoneJumps, TheLastJumpPaysEvenIfTheBoardBeginsAnewMeanwhile) {
 TEST_F(StoneJumps, AStoneThatTheServerRefusesLocksNothing) {
   openAt(Kind::STEPPING_STONE);
   servers().refuse<P_CG_STEPPING_STONE_RUN>(PACKET_ERROR_CODE::ERROR_USER_STEPPING_STONE);
-  tap("1/eff_Glass_Block"), pass(2);
+  tap("1/eff_Glass_Block");
+  pass(2);
   servers().restore();
-  tap("2/eff_Glass_Block"), pass(4);
+  tap("2/eff_Glass_Block");
+  pass(4);
   EXPECT_EQ(servers().heard<P_CG_STEPPING_STONE_RUN>().size(), 2u);
 }
 
 TEST_F(StoneJumps, ALostConnectionInAJumpLeavesNothingLocked) {
   openAt(Kind::STEPPING_STONE);
   servers().delay<P_CG_STEPPING_STONE_RUN>(servers::Servers::forever);
-  tap("1/eff_Glass_Block"), pass(0.5);
-  servers().restore(), servers().cut();
-  waitFor(connectionLost, 20), pass(1), picture("stones_cut");
+  tap("1/eff_Glass_Block");
+  pass(0.5);
+  servers().restore();
+  servers().cut();
+  waitFor(connectionLost, 20);
+  pass(1);
+  picture("stones_cut");
   EXPECT_TRUE(canTap("OK"));
 }
 

@@ -19,21 +19,25 @@ TEST_F(TenWins, TenWinsAreStampedStepByStepAndThenCelebratedOnce) {
   global().ownRecords().gameRecordInfo.lastWin = 1;
   tenTen().customEventInfo.value = {1, 1, 1, 1, 1, 1};
   tenTen().tentenRewardReceived = true;
-  openAt(Kind::TENTEN), picture("tenten");
+  openAt(Kind::TENTEN);
+  picture("tenten");
   EXPECT_EQ(textOf("info/num"), "4");
   EXPECT_TRUE(sees("06/eff_tenten_get"));
   EXPECT_FALSE(sees("04/eff_tenten_get"));
   EXPECT_FALSE(sees("08/stamp"));
   back();
   tenTen().customEventInfo.success = true;
-  openAt(Kind::TENTEN), picture("tenten_won");
+  openAt(Kind::TENTEN);
+  picture("tenten_won");
   EXPECT_TRUE(sees("reward/lblNick") && sees("eff_tenten_reward"));
   EXPECT_FALSE(sees("info/num"));
-  back(), openAt(Kind::TENTEN);
+  back();
+  openAt(Kind::TENTEN);
   EXPECT_TRUE(sees("reward/lblNick"));
   EXPECT_FALSE(sees("eff_tenten_reward"));
   ++tenTen().customEventInfo.eventEndTime;  // another one
-  back(), openAt(Kind::TENTEN);
+  back();
+  openAt(Kind::TENTEN);
   EXPECT_TRUE(sees("eff_tenten_reward"));
 }
 
@@ -56,7 +60,9 @@ TEST_F(TenWins, AWinOnTheEventsMapCounts) {
     told.usergamerecord = player().record;
     return told;
   }());
-  pass(0.5), openAt(Kind::TENTEN), picture("tenten_two_wins");
+  pass(0.5);
+  openAt(Kind::TENTEN);
+  picture("tenten_two_wins");
   EXPECT_EQ(textOf("info/num"), "8");
   EXPECT_TRUE(sees("02/stamp"));
 }

@@ -59,7 +59,9 @@ class BANNER_Updown : public GuidePage {
  private:
   Routine begin() {
     const auto show = [this](bool isKnown) {
-      loading_->setActive(!isKnown), game_->setActive(isKnown), prizes_->setActive(isKnown);
+      loading_->setActive(!isKnown);
+      game_->setActive(isKnown);
+      prizes_->setActive(isKnown);
     };
     if (state()._targetValue < 0) {
       show(false);
@@ -147,7 +149,8 @@ class BANNER_Updown : public GuidePage {
     return play(slot, "number_choose_flip_ani");
   }
   void setNumber(size_t slot, const std::string& number) {
-    numbers_[slot]->setText(number), selectedNumbers_[slot]->setText(number);
+    numbers_[slot]->setText(number);
+    selectedNumbers_[slot]->setText(number);
   }
 
   void showCounts() {
@@ -168,7 +171,8 @@ class BANNER_Updown : public GuidePage {
     time_.until(state()._resetTime, [](int64_t left) { return util::GetRemainTime(left); });
     const UpDownState shown = display();
     showStatus(shown, state()._beforeValue);
-    goNumbersRoot_->setActive(!state()._isReward), goFinish_->setActive(state()._isReward);
+    goNumbersRoot_->setActive(!state()._isReward);
+    goFinish_->setActive(state()._isReward);
     switch (shown) {
       case Ready:
         mark(false);

@@ -86,7 +86,8 @@ void GUIMatchUpArenaLobby::Initialize() {
 void GUIMatchUpArenaLobby::InitComponent() {
   btnTab_.opened = [this](int32_t itemType) { grdReuse_.set(arena::lentItems(itemType)); };
   grdReuse_.tapped = [](const LoadoutItem& item) { item.asOthersOwn().tellAbout(); };
-  nobody_->setActive(true), own_->setActive(false);
+  nobody_->setActive(true);
+  own_->setActive(false);
   for (const auto& row : rankers_) row->setActive(false);
   const auto opens = [this](PopupType::Type popupType) {
     return [this, popupType] { open({.popupType = popupType}); };

@@ -37,7 +37,8 @@ const TemplateClass<Row> row{"ITEM_match_up_arena_popup_ranking_reward_list",
                              "MATCH_UP_ARENA_POPUP_RANKING_REWARD_LIST"};
 
 void Row::Show(const RewardStep& step) {
-  lblWincount_->object().setActive(!step.isRank), goRank_->setActive(step.isRank);
+  lblWincount_->object().setActive(!step.isRank);
+  goRank_->setActive(step.isRank);
   if (step.isRank)
     util::SetRank(*goRank_, step.value);
   else

@@ -19,10 +19,12 @@ void Row::Initialize(const USER_INFO& one, int32_t winCount) {
 
 void Row::show(const Fighter& fighter, bool isMy) {
   util::SetRank(*goGrade_, fighter.rank);
-  lblName_->setText(fighter.name), lblGuildName_->setText(fighter.guild);
+  lblName_->setText(fighter.name);
+  lblGuildName_->setText(fighter.guild);
   war::placeName(*lblName_, !fighter.guild.empty(), 13);
   ITEM_UserPic::at(*itemUserPic_).Refresh(fighter.userSeq, fighter.mcc, fighter.pin);
-  goScore_->object().setActive(fighter.winCount > 0), goNoneScore_->setActive(fighter.winCount < 1);
+  goScore_->object().setActive(fighter.winCount > 0);
+  goNoneScore_->setActive(fighter.winCount < 1);
   goScore_->setText(text::of("s_ranking_win", fighter.winCount));
   goMy_->setActive(isMy);
 }

@@ -74,7 +74,8 @@ void Enemy::RefreshInfo() {
 void Enemy::SetForceCharacter() {
   const bool isThere = vsInfo_.accountSeq >= 1;
   draw(isThere);
-  goEffectLoading_->setActive(false), goEffectMatching_->setActive(isThere);
+  goEffectLoading_->setActive(false);
+  goEffectMatching_->setActive(isThere);
 }
 
 void Enemy::draw(bool isKnown) {
@@ -82,7 +83,8 @@ void Enemy::draw(bool isKnown) {
     if (OnClickItem) OnClickItem(vsInfo_);
   };
   const bool isDrawn = isKnown && showCharacter(*goPICharacter_, vsInfo_, tap);
-  goPICharacter_->setActive(isDrawn), goNoneCharacter_->setActive(!isDrawn);
+  goPICharacter_->setActive(isDrawn);
+  goNoneCharacter_->setActive(!isDrawn);
   goClear_->setActive(isKnown && vsInfo_.winState == Define::EXPEDITION_WINSTATE_TYPE::WIN);
   goLose_->setActive(isKnown && vsInfo_.winState == Define::EXPEDITION_WINSTATE_TYPE::LOSE);
   lblName_->object().setActive(isKnown);
@@ -242,9 +244,11 @@ engine::Routine Matching::RemainTime() {
     const int64_t left = secondsLeft();
     const bool hasBegun = hasFightBegun();
     const bool isShown = hasBegun && isEnemyDrawn_;
-    goEnemyCharacter_->setActive(isShown), goEnemyNoneCharacter_->setActive(!isShown);
+    goEnemyCharacter_->setActive(isShown);
+    goEnemyNoneCharacter_->setActive(!isShown);
     lblEnemyName_->object().setActive(hasBegun);
-    goTime_->setActive(hasBegun), goVs_->setActive(!hasBegun);
+    goTime_->setActive(hasBegun);
+    goVs_->setActive(!hasBegun);
     if (left <= 0) break;
     lblTime_->setText(Countdown::colouredDaysOrClock(left));
     co_await engine::seconds(1);

@@ -12,7 +12,10 @@ class Expedition_Enemy : public engine::Component {
   void Initialize(const USER_EXPEDITION_VS_INFO& vsInfo, int32_t round);
   void RefreshInfo();        // hides the present opponent for as long as the expedition is away
   void SetForceCharacter();  // shows that one all the same, once the fight begins
-  void SetEffectLoading(bool on) { goEffectMatching_->setActive(false), goEffectLoading_->setActive(on); }
+  void SetEffectLoading(bool on) {
+    goEffectMatching_->setActive(false);
+    goEffectLoading_->setActive(on);
+  }
   void SetSelect(bool on) { goSelect_->setActive(on); }
 
  private:

@@ -59,7 +59,8 @@ void CharacterPage::show(const HardcoreEquip& equip) {
 
   const int32_t skill = Character::GetCharacterSkillID(equip.itemId, equip.grade);
   const auto skillCard = skill > 0 ? SkillCard::Create(skill) : nullptr;
-  skill_->setActive(skillCard != nullptr), noSkill_->setActive(!skillCard);
+  skill_->setActive(skillCard != nullptr);
+  noSkill_->setActive(!skillCard);
   if (skillCard) {
     auto& cell = ITEM_skillcard_large_list_new::at(*skill_);
     cell.Initialize(skillCard);
@@ -75,7 +76,8 @@ void CharacterPage::show(const HardcoreEquip& equip) {
 
 void CharacterPage::toggle(bool showsAbilities) {
   isViewCharAbilities_ = showsAbilities;
-  abilities_->setActive(showsAbilities), stats_->setActive(!showsAbilities);
+  abilities_->setActive(showsAbilities);
+  stats_->setActive(!showsAbilities);
   toggleText_->SetTextKey(showsAbilities ? "btn_ca_stat" : "btn_ca_detail");
 }
 

@@ -118,10 +118,12 @@ void Panel::showInside(bool on) {
 void Panel::setTab(SlotEquip tab) {
   slotEquipState_ = tab;
   showInside(true);
-  slotPage_->setActive(tab == SlotEquip::Slot), equipPage_->setActive(tab == SlotEquip::Equip);
+  slotPage_->setActive(tab == SlotEquip::Slot);
+  equipPage_->setActive(tab == SlotEquip::Equip);
   characterName_->object().setActive(tab == SlotEquip::Equip);
   diceName_->object().setActive(tab == SlotEquip::Equip);
-  lineOn_->setActive(true), lineOff_->setActive(false);
+  lineOn_->setActive(true);
+  lineOff_->setActive(false);
   showTokens();
   if (tab == SlotEquip::Slot) return showLevels();
   showLoadout();

@@ -125,9 +125,11 @@ void ITEM_Trial_Level_List::Show(const Item& item) {
   const bool isKnown = item->level > 0 && item->level <= std::ssize(progress._rewardBuffList);
   const int32_t buff = isKnown ? progress._rewardBuffList[item->level - 1] : 0;
   lblLevel_->setText(text::format("Lv.{0}", item->level));
-  goOn_->setActive(isOpen), goOff_->setActive(!isOpen);
+  goOn_->setActive(isOpen);
+  goOff_->setActive(!isOpen);
   goRewardClear_->setActive(progress._rewardStage >= item->level);
-  goChar_->setActive(buff < 1), goSelectBuff_->setActive(buff > 0);
+  goChar_->setActive(buff < 1);
+  goSelectBuff_->setActive(buff > 0);
   spBuffIcon_->setName(tables().GetTrialBuffIconName(buff, false));
   if (const ITEM_CHARACTER* character = tables()._itemCharacterMap.find(item->charId))
     txCharIcon_->setPath(portraitOf(*character));

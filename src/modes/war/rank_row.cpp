@@ -29,7 +29,8 @@ void ITEM_national_war_rank::Initialized() {
 void ITEM_national_war_rank::show(int32_t ranking, int32_t win, const std::string& name,
                                   const std::string& guild) {
   util::SetRank(*goGradeLadder_, util::hasMedal(ranking) ? ranking : -1, false);
-  lblNick_->setText(name), lblGuildName_->setText(guild);
+  lblNick_->setText(name);
+  lblGuildName_->setText(guild);
   war::placeName(*lblNick_, !guild.empty(), 11);
   lblPoint_->setText(war::scoreText(win));
 }

@@ -25,7 +25,8 @@ class RestrictBuffInfo : public engine::Component {
     items::onTap(object(), *this, std::move(onSelect));
   }
   void show(bool isSelected, bool isChosen) {
-    goSelect_->setActive(isSelected), goApplyed_->setActive(isChosen);
+    goSelect_->setActive(isSelected);
+    goApplyed_->setActive(isChosen);
   }
 
  private:

@@ -25,7 +25,8 @@ class ITEM_national_war_popup_ranking_reward_list : public ListRow<Row> {
   void Show(const Row& row) override {
     lblRankOrWinCount_->setText(text::of(titleKey(row), row.tier.value));
     goNow_->setActive(row.tier.isMine);
-    goWinReward_.show(row.tier.forWinners), goLoseReward_.show(row.tier.forLosers);
+    goWinReward_.show(row.tier.forWinners);
+    goLoseReward_.show(row.tier.forLosers);
   }
 
  private:

@@ -65,9 +65,11 @@ class POPUP_national_war_popup_megaphone : public POPUP_Base {
     placeAmongToasts(*anchor_, *plate_);
     const int32_t red = war::season().recordOf(war_group::A).win_count,
                   blue = war::season().recordOf(war_group::B).win_count;
-    lblLeftCount_->setText(std::to_string(red)), lblRightCount_->setText(std::to_string(blue));
+    lblLeftCount_->setText(std::to_string(red));
+    lblRightCount_->setText(std::to_string(blue));
     lblTitle_->setText(text::of(war::isBattle() ? "war_fb_name" : "war_standing"));
-    normal_->setActive(!isFinal), result_->setActive(isFinal);
+    normal_->setActive(!isFinal);
+    result_->setActive(isFinal);
     const int32_t leading = war::leadingSide();
     const char* leader = leading == war_group::A ? "R" : leading == war_group::B ? "B" : "TIE";
     co_await util::WaitAnimation(*anim_, std::string("national_war_popup_megaphone_") +

@@ -16,7 +16,8 @@ TEST(WarRewards, FollowTheHighestTierThatTheWinsHaveReached) {
     EXPECT_EQ(earned.empty() ? 0 : earned[0].reward_iteminfoID, tier) << wins;
   }
   for (const auto& [wins, marked] : {std::pair{12, 10}, {5, 5}, {4, 0}, {0, 0}}) {
-    war._warMyRanking.win = wins, war._warMyRanking.lose = 0;
+    war._warMyRanking.win = wins;
+    war._warMyRanking.lose = 0;
     int32_t mine = 0;
     for (const war::RewardTier& tier : war::rewardTiers(war::RewardKind::wins))
       if (tier.isMine) mine = tier.value;

@@ -97,7 +97,8 @@ class GUInationalWarReady : public WarScreen {
     for (int32_t group = war_group::A; group <= war_group::B; ++group) {
       lblNickName_[group]->setText("");
       goMeTag_[group]->setActive(false);
-      goSingle_[group]->setActive(!war::isBattle()), goTeam_[group]->setActive(war::isBattle());
+      goSingle_[group]->setActive(!war::isBattle());
+      goTeam_[group]->setActive(war::isBattle());
     }
     for (const war_match_nation& side : war::season()._warMatchGroups) {
       if (side.group_id != war_group::A && side.group_id != war_group::B) {
@@ -111,7 +112,8 @@ class GUInationalWarReady : public WarScreen {
 
   void UpdateSkillCard() {
     const bool isSubscribed = util::IsSubscribeSkillCard();
-    goNationalSkill_->setActive(!isSubscribed), goChangeSkill_->setActive(isSubscribed);
+    goNationalSkill_->setActive(!isSubscribed);
+    goChangeSkill_->setActive(isSubscribed);
     int32_t id = war::season().currentCardId();
     if (id < 0) return;
     const auto own = static_cast<int32_t>(privilegeInfo().subscribe_skillEquipID);

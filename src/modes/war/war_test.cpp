@@ -24,10 +24,16 @@ namespace {
 struct War : Playing {
   servers::NationalWar& season() { return servers().state<servers::NationalWar>(); }
   const InterleagueManager& known() { return InterleagueManager::instance(); }
-  void enter(int32_t state) { season().enter(state), pass(1); }
+  void enter(int32_t state) {
+    season().enter(state);
+    pass(1);
+  }
 
   void startMatch() {
-    tap("btn_national_war_start"), tap("btn_06"), pass(0.5), picture("war_match_setting");
+    tap("btn_national_war_start");
+    tap("btn_06");
+    pass(0.5);
+    picture("war_match_setting");
     tap("btn_start");
     waitUntil([this] { return scene() == SCENE_GAME && !servers().heard<P_CG_READY_OK>().empty(); }, 60);
   }
@@ -46,51 +52,84 @@ struct SilentWar : War {
 TEST_F(SilentWar, IsNotDeniedBeforeItIsKnown) {
   servers().replace("/middleware/war/get_war_info",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  start(), go(SCENE_NATIONAL_WAR), pass(1);
+  start();
+  go(SCENE_NATIONAL_WAR);
+  pass(1);
   EXPECT_EQ(textOf("lb_notice"), text::of("loading"));
   EXPECT_FALSE(shows("@war_ranking_waiting"));
-  go(SCENE_LOBBY), go(SCENE_NATIONAL_WAR_READY), pass(1);
+  go(SCENE_LOBBY);
+  go(SCENE_NATIONAL_WAR_READY);
+  pass(1);
   EXPECT_EQ(textOf("match_info/Timer"), text::of("loading"));
 }
 
 TEST_F(War, IsPreparedWithRestrictionsAndThenFought) {
-  pass(1), picture("war_lobby_ready");
+  pass(1);
+  picture("war_lobby_ready");
   EXPECT_TRUE(shows("The war is near"));
-  tap("National_war/Root"), pass(1.5), picture("war_ready");
+  tap("National_war/Root");
+  pass(1.5);
+  picture("war_ready");
   EXPECT_EQ(scene(), SCENE_NATIONAL_WAR_READY);
-  tap("btn_Resrict"), picture("war_restrictions");
-  tap("No shields"), tap("Short turns"), tap("exite_option"), picture("war_restrictions_chosen");
+  tap("btn_Resrict");
+  picture("war_restrictions");
+  tap("No shields");
+  tap("Short turns");
+  tap("exite_option");
+  picture("war_restrictions_chosen");
   EXPECT_EQ(textOf("extra_points/lb_count"), "5");
-  tap("Apply"), pass(0.5), picture("war_restricted");
+  tap("Apply");
+  pass(0.5);
+  picture("war_restricted");
   EXPECT_EQ(season().fighter(player()).restricts.restrict_3, 6);
 
   enter(war_state::start);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
-  pass(1), picture("war_lobby_running");
+  pass(1);
+  picture("war_lobby_running");
   const int32_t before = season().wins[war_group::A];
   startMatch();
   EXPECT_EQ(global().RoomInfo.SkillInfo[0].war_skill_index, known().currentCardId());
-  pass(8), picture("war_match");
+  pass(8);
+  picture("war_match");
   endMatch(true);
   EXPECT_EQ(season().wins[war_group::A], before + 1 + 5);
-  pass(1.5), picture("war_banner"), pass(4.5), picture("war_match_won");
-  waitFor("@match_again", 40), pass(1), picture("war_match_result"), back();
+  pass(1.5);
+  picture("war_banner");
+  pass(4.5);
+  picture("war_match_won");
+  waitFor("@match_again", 40);
+  pass(1);
+  picture("war_match_result");
+  back();
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 40);
-  pass(3), picture("war_lobby_after_win");
-  tap("National_war/Root"), pass(1.5), picture("war_scores");
+  pass(3);
+  picture("war_lobby_after_win");
+  tap("National_war/Root");
+  pass(1.5);
+  picture("war_scores");
   EXPECT_EQ(textOf("war_result/top/count/lb_count"), "Wins: " + std::to_string(before + 6));
   EXPECT_EQ(textOf("my_rank/lb_score"), "Wins: 6");
 }
 
 TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   auto& own = season().fighter(player());
-  own.win = 40, own.lose = 1;  // the best of all
+  own.win = 40;
+  own.lose = 1;  // the best of all
   enter(war_state::start);
-  tap("National_war/Root"), pass(1);
-  tap("btn_reward_view"), pass(0.3), picture("war_rewards_wins");
+  tap("National_war/Root");
+  pass(1);
+  tap("btn_reward_view");
+  pass(0.3);
+  picture("war_rewards_wins");
   EXPECT_TRUE(shows("20 wins or more"));
-  tap("tab_rank"), pass(0.3), picture("war_rewards_rank");
-  back(), tap("btn_guide"), pass(0.3), picture("war_guide");
+  tap("tab_rank");
+  pass(0.3);
+  picture("war_rewards_rank");
+  back();
+  tap("btn_guide");
+  pass(0.3);
+  picture("war_guide");
   EXPECT_TRUE(shows("The side with more wins"));
   back();
   const size_t gifts = player().state<servers::Mailbox>().mails.size();
@@ -98,26 +137,44 @@ TEST_F(War, AnnouncesAndPaysItsResultOnce) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   const size_t paid = gifts + 4;  // two for the rank, two for the wins
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
-  pass(1.5), picture("war_decided");
-  waitFor("Wins: 40"), pass(2), picture("war_result");
+  pass(1.5);
+  picture("war_decided");
+  waitFor("Wins: 40");
+  pass(2);
+  picture("war_result");
   EXPECT_EQ(textOf("reward_myteam/lb_wins"), "Wins: 40");
   EXPECT_EQ(textOf("reward_mybest/items/reward0/lb_count"), "200") << "for the first rank";
   EXPECT_EQ(textOf("reward_myteam/items/reward0/lb_count"), "80,000");
-  restart(), waitFor("Wins: 40"), tap("btn_close"), tap("National_war/Root"), pass(4), picture("war_over");
+  restart();
+  waitFor("Wins: 40");
+  tap("btn_close");
+  tap("National_war/Root");
+  pass(4);
+  picture("war_over");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), paid);
 }
 
 TEST_F(War, EndsTheSearchForAnOpponentWithItsMatches) {
-  enter(war_state::start), tap("btn_national_war_start"), tap("btn_06"), pass(0.5);
+  enter(war_state::start);
+  tap("btn_national_war_start");
+  tap("btn_06");
+  pass(0.5);
   servers().replace([](servers::Player&, const P_CG_AUTO_MATCH&) {});
-  tap("btn_start"), pass(1), enter(war_state::wait), picture("war_search_over");
+  tap("btn_start");
+  pass(1);
+  enter(war_state::wait);
+  picture("war_search_over");
   EXPECT_TRUE(shows("The matches are over."));
   waitUntil([this] { return popups() == 0; });
 }
 
 TEST_F(War, EndsNoMatchThatWasFound) {
-  enter(war_state::start), tap("btn_national_war_start"), tap("btn_06"), pass(0.5), tap("btn_start");
+  enter(war_state::start);
+  tap("btn_national_war_start");
+  tap("btn_06");
+  pass(0.5);
+  tap("btn_start");
   waitUntil([] { return matchEntry().isInGameReady(); });
   enter(war_state::wait);
   EXPECT_FALSE(shows("@war_matches_over"));
@@ -125,7 +182,11 @@ TEST_F(War, EndsNoMatchThatWasFound) {
 }
 
 TEST_F(War, ClosesWhatPreparesForItsMatchesWithThem) {
-  enter(war_state::start), tap("btn_national_war_start"), tap("btn_06"), pass(0.5), tap("btn_Resrict");
+  enter(war_state::start);
+  tap("btn_national_war_start");
+  tap("btn_06");
+  pass(0.5);
+  tap("btn_Resrict");
   enter(war_state::wait);
   EXPECT_TRUE(shows("The matches are over."));
   waitUntil([this] { return popups() == 0; });
@@ -133,17 +194,23 @@ TEST_F(War, ClosesWhatPreparesForItsMatchesWithThem) {
 
 TEST_F(War, BringsItsRewardToWhoIsInTheLobby) {
   season().fighter(player()).win = 40;
-  enter(war_state::start), pass(2);
+  enter(war_state::start);
+  pass(2);
   const size_t before = player().state<servers::Mailbox>().mails.size();
-  enter(war_state::open), pass(2);
+  enter(war_state::open);
+  pass(2);
   ASSERT_GT(player().state<servers::Mailbox>().mails.size(), before);
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
 }
 
 TEST_F(War, ItsResultIsInPlaceAfterABriefLookAtTheScores) {
   enter(war_state::start);
-  tap("National_war/Root"), go(SCENE_LOBBY), enter(war_state::open);
-  tap("National_war/Root"), pass(3), picture("war_result_after_a_look");
+  tap("National_war/Root");
+  go(SCENE_LOBBY);
+  enter(war_state::open);
+  tap("National_war/Root");
+  pass(3);
+  picture("war_result_after_a_look");
   for (const char* side : {"war_result/top", "war_result/bottom"})
     EXPECT_EQ(the(side).position().x, 0) << side;
 }
@@ -152,30 +219,42 @@ TEST_F(War, ItsBannerTellsWhoIsAheadAndThatItIsDecided) {
   InterleagueManager::instance()._warGroupRecord = {{war_group::A, 9}, {war_group::B, 4}};
   showWarBanner(false);
   waitUntil([this] { return sees("normal/count_left"); });
-  pass(1), picture("war_standing");
+  pass(1);
+  picture("war_standing");
   EXPECT_TRUE(sees("crown_left"));
   EXPECT_EQ(textOf("normal/count_left"), "9");
   EXPECT_EQ(textOf("normal/count_right"), "4");
   EXPECT_FALSE(sees("crown_right"));
-  showWarBanner(true), pass(1);
+  showWarBanner(true);
+  pass(1);
   EXPECT_TRUE(shows("The war is decided!"));
   EXPECT_FALSE(sees("normal/count_left"));
-  pass(4), InterleagueManager::instance()._warGroupRecord[1].win_count = 9;
-  showWarBanner(true), pass(2), picture("war_tie_told");
+  pass(4);
+  InterleagueManager::instance()._warGroupRecord[1].win_count = 9;
+  showWarBanner(true);
+  pass(2);
+  picture("war_tie_told");
   EXPECT_TRUE(shows("The war is decided!"));
   EXPECT_FALSE(sees("crown_left") || sees("crown_right")) << "a tie has no winner";
 }
 
 TEST_F(War, ItsBannerOverABoardTellsWhatHasChanged) {
-  enter(war_state::start), startMatch(), pass(3);
-  showWarBanner(false), pass(1);
+  enter(war_state::start);
+  startMatch();
+  pass(3);
+  showWarBanner(false);
+  pass(1);
   EXPECT_TRUE(sees("normal/count_left"));
-  showWarBanner(true), pass(1), picture("war_banner_over_a_board");
+  showWarBanner(true);
+  pass(1);
+  picture("war_banner_over_a_board");
   EXPECT_TRUE(shows("The war is decided!"));
 }
 
 TEST_F(War, CountsItsLastMatches) {
-  enter(war_state::start), startMatch(), enter(war_state::wait);
+  enter(war_state::start);
+  startMatch();
+  enter(war_state::wait);
   pass(150);
   EXPECT_EQ(season().state, war_state::wait);
   endMatch(true);
@@ -188,49 +267,86 @@ TEST_F(War, CountsItsLastMatches) {
 TEST_F(War, ATieCrownsNobody) {
   enter(war_state::start);
   season().wins = {1200, 1200};
-  enter(war_state::open), waitUntil([this] { return sees("AnchorTop/pivot/result"); });
-  pass(1), picture("war_tie_banner");
+  enter(war_state::open);
+  waitUntil([this] { return sees("AnchorTop/pivot/result"); });
+  pass(1);
+  picture("war_tie_banner");
   EXPECT_FALSE(sees("crown_left") || sees("crown_right"));
-  tap("National_war/Root"), pass(3), picture("war_tie");
+  tap("National_war/Root");
+  pass(3);
+  picture("war_tie");
   EXPECT_FALSE(sees("war_result/top/crown") || sees("war_result/bottom/crown"));
 }
 
 TEST_F(War, ShowsTheCardsOfTheSide) {
-  tap("National_war/Root"), pass(1);
-  tap("All cards"), pass(0.3), picture("war_cards");
+  tap("National_war/Root");
+  pass(1);
+  tap("All cards");
+  pass(0.3);
+  picture("war_cards");
   EXPECT_EQ(the("skillcard_grid").childCount(), 3u);
   for (const war_skill_card& card : known()._warSkillCardInfo)
     EXPECT_TRUE(shows(text::of(tables()._itemSkillCardMap.find(known().cardId(card))->nameStrID.view())));
-  back(), tap("Change"), pass(0.3), picture("war_card_change"), back();
-  tap("Anchor/decription/map"), pass(0.3), picture("war_map");
-  back(), tap("btn_Resrict"), tap("icon_info"), pass(0.3), picture("war_restrict_guide");
+  back();
+  tap("Change");
+  pass(0.3);
+  picture("war_card_change");
+  back();
+  tap("Anchor/decription/map");
+  pass(0.3);
+  picture("war_map");
+  back();
+  tap("btn_Resrict");
+  tap("icon_info");
+  pass(0.3);
+  picture("war_restrict_guide");
 }
 
 TEST_F(War, ABattleOfTwoAgainstTwoIsToldInPoints) {
   season().mode = war_mode::FACTION_BATTLE;
   enter(war_state::ready);
-  picture("war_battle_lobby"), tap("National_war/Root"), pass(1.5), picture("war_battle_ready");
+  picture("war_battle_lobby");
+  tap("National_war/Root");
+  pass(1.5);
+  picture("war_battle_ready");
   EXPECT_FALSE(sees("btn_Resrict"));
-  enter(war_state::start), pass(1);
-  tap("National_war/Root"), pass(1), picture("war_battle_scores");
+  enter(war_state::start);
+  pass(1);
+  tap("National_war/Root");
+  pass(1);
+  picture("war_battle_scores");
   EXPECT_TRUE(shows("1187 points"));
-  tap("btn_guide"), pass(0.3), picture("war_battle_guide");
+  tap("btn_guide");
+  pass(0.3);
+  picture("war_battle_guide");
   EXPECT_TRUE(shows("The side with more points"));
-  back(), back(), pass(1);
-  startMatch(), pass(8), picture("war_battle_match");
+  back();
+  back();
+  pass(1);
+  startMatch();
+  pass(8);
+  picture("war_battle_match");
 }
 
 TEST_F(War, ARefusedChoiceOfRestrictionsStaysOpen) {
-  tap("National_war/Root"), pass(1), tap("btn_Resrict"), tap("No thieves");
+  tap("National_war/Root");
+  pass(1);
+  tap("btn_Resrict");
+  tap("No thieves");
   for (const servers::WebReply& reply : {servers::failure(1), servers::WebReply{.status = 500}}) {
     servers().replace("/middleware/war/war_restrict", [reply](const auto&) { return reply; });
-    tap("Apply"), pass(0.5), picture("war_refused");
+    tap("Apply");
+    pass(0.5);
+    picture("war_refused");
     EXPECT_FALSE(shows("The restrictions could not be changed."));  // the toast would lie over the error
-    tap("OK"), waitFor("The restrictions could not be changed."), pass(4);
+    tap("OK");
+    waitFor("The restrictions could not be changed.");
+    pass(4);
   }
   EXPECT_EQ(known()._warUserRestrictInfo.restrict_2, 0);
   servers().restore();
-  tap("Apply"), pass(0.5);
+  tap("Apply");
+  pass(0.5);
   EXPECT_EQ(known()._warUserRestrictInfo.restrict_2, 5);
   EXPECT_FALSE(sees("btn_Resrict/Label"));
 }
@@ -238,29 +354,37 @@ TEST_F(War, ARefusedChoiceOfRestrictionsStaysOpen) {
 TEST_F(War, WhoHearsNothingOfItsNextPartAsks) {
   constexpr double night = 8 * servers::hour;
   EXPECT_TRUE(shows("The war is near"));
-  servers().clock.set(servers().clock.now() + int64_t(night)), world().frame(night);
-  pass(3), picture("war_after_a_night");
+  servers().clock.set(servers().clock.now() + int64_t(night));
+  world().frame(night);
+  pass(3);
+  picture("war_after_a_night");
   EXPECT_FALSE(shows("00:00:00"));
 }
 
 TEST_F(War, NewsThatDoNotComeAreMissedAloud) {
   servers().replace("/middleware/war/get_war_info", [](const auto&) { return servers::failure(1); });
-  enter(war_state::start), servers().restore();
-  tap("OK"), waitFor("The news of the war did not arrive."), picture("war_no_news");
+  enter(war_state::start);
+  servers().restore();
+  tap("OK");
+  waitFor("The news of the war did not arrive.");
+  picture("war_no_news");
   EXPECT_EQ(known()._warMode, war_mode::SINGLE_RESTRICT);  // what was known stays
 }
 
 TEST_F(War, ANewSeasonThatWasRefusedIsKnownAMinuteLater) {
   enter(war_state::eof - 1);
   servers().replace("/middleware/war/get_war_info", [](const auto&) { return servers::failure(1); });
-  enter(war_state::eof), servers().restore();
-  tap("OK"), pass(70);
+  enter(war_state::eof);
+  servers().restore();
+  tap("OK");
+  pass(70);
   EXPECT_EQ(known()._warSeasonInfo.season_id, season().season);
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(War, ANewSeasonIsKnownSoonAlsoIfItsServiceLearnsOfItLate) {
-  enter(war_state::final), pass(70);
+  enter(war_state::final);
+  pass(70);
   const std::string path = "/middleware/war/get_war_info";
   const auto usual = servers::WebAnswer::all().at(path);
   int32_t late = 1;
@@ -270,19 +394,28 @@ TEST_F(War, ANewSeasonIsKnownSoonAlsoIfItsServiceLearnsOfItLate) {
     season().season += std::exchange(late, 0);
     return reply;
   });
-  enter(war_state::eof), pass(10);
+  enter(war_state::eof);
+  pass(10);
   EXPECT_EQ(known()._warSeasonInfo.season_id, season().season);
 }
 
 // The war stands in the place of ranked matches until the first loss.
 TEST_F(War, OnceLostRankedMatchesAreBack) {
   enter(war_state::start);
-  go(SCENE_CHANNEL), pass(1), picture("war_channel");
+  go(SCENE_CHANNEL);
+  pass(1);
+  picture("war_channel");
   EXPECT_TRUE(sees("btn_06") && !sees("btn_03"));
-  tap("btn_02"), pass(0.3), picture("war_channel_practice");
-  go(SCENE_LOBBY), pass(1);
+  tap("btn_02");
+  pass(0.3);
+  picture("war_channel_practice");
+  go(SCENE_LOBBY);
+  pass(1);
   season().fighter(player()).lose = 1;
-  enter(war_state::start), go(SCENE_CHANNEL), pass(1), picture("war_channel_lost");
+  enter(war_state::start);
+  go(SCENE_CHANNEL);
+  pass(1);
+  picture("war_channel_lost");
   EXPECT_TRUE(sees("btn_03") && !sees("btn_06"));
 }
 
@@ -291,9 +424,12 @@ struct WarOfANewcomer : War {
 };
 
 TEST_F(WarOfANewcomer, LeavesThemTheirMatches) {
-  enter(war_state::start), picture("war_newcomer_lobby");
+  enter(war_state::start);
+  picture("war_newcomer_lobby");
   EXPECT_FALSE(sees("National_war/Root"));
-  go(SCENE_CHANNEL), pass(1), picture("war_newcomer_channel");
+  go(SCENE_CHANNEL);
+  pass(1);
+  picture("war_newcomer_channel");
   EXPECT_TRUE(sees("btn_03") && !sees("btn_06"));
 }
 
@@ -302,40 +438,57 @@ struct WarOfAHoarder : War {
 };
 
 TEST_F(WarOfAHoarder, OpensItsScreens) {
-  tap("National_war/Root"), pass(1.5), picture("war_hoarder_ready");
-  tap("All cards"), pass(0.3), back();
-  enter(war_state::start), tap("National_war/Root"), pass(1), picture("war_hoarder_scores");
-  tap("btn_reward_view"), pass(0.3), back();
+  tap("National_war/Root");
+  pass(1.5);
+  picture("war_hoarder_ready");
+  tap("All cards");
+  pass(0.3);
+  back();
+  enter(war_state::start);
+  tap("National_war/Root");
+  pass(1);
+  picture("war_hoarder_scores");
+  tap("btn_reward_view");
+  pass(0.3);
+  back();
 }
 
 TEST_F(War, ShowsAsManyCardsAsTheSeasonHas) {
-  tap("National_war/Root"), pass(1);
+  tap("National_war/Root");
+  pass(1);
   InterleagueManager& war = InterleagueManager::instance();
   for (const int32_t id : {3, 4, 6, 9}) war._warSkillCardInfo.push_back({id, 5000 + id * 1000, id});
-  tap("All cards"), pass(0.3), picture("war_seven_cards");
+  tap("All cards");
+  pass(0.3);
+  picture("war_seven_cards");
   EXPECT_EQ(the("skillcard_grid").childCount(), 7u);
   back();
   war._listSkillCardPlayCount = {
       {.group_id = war_group::A, .count = war._warSkillCardInfo[1].play_count + 1}};
-  open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true}), picture("war_third_card");
+  open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true});
+  picture("war_third_card");
   EXPECT_EQ(the("skillcard_grid").childCount(), 1u);
   EXPECT_TRUE(shows(
       text::of(tables()._itemSkillCardMap.find(war._warSkillCardInfo[2].skill_card_id)->nameStrID.view())));
   back();
   for (war_skill_card& card : war._warSkillCardInfo) card.skill_card_id = 3;  // for every step
-  open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true}), picture("war_card_in_force");
+  open({.popupType = PopupType::NATIONAL_WAR_SKILLCARD_INFO, .arg = true});
+  picture("war_card_in_force");
   EXPECT_EQ(the("skillcard_grid").childCount(), 1u);
 }
 
 TEST_F(War, IsPreparedWithoutACard) {
   InterleagueManager::instance()._warSkillCardInfo.clear();
-  tap("National_war/Root"), pass(1.5), picture("war_no_card");
+  tap("National_war/Root");
+  pass(1.5);
+  picture("war_no_card");
   EXPECT_TRUE(sees("national_skill"));
   EXPECT_FALSE(canTap("national_skill/skillcard"));
 }
 
 TEST_F(War, ARowTellsThePlayersOwnPrizes) {
-  tap("National_war/Root"), pass(1);
+  tap("National_war/Root");
+  pass(1);
   InterleagueManager::instance()._warGroupRecord = {{war_group::A, 9}, {war_group::B, 4}};
   for (const bool isRank : {true, false}) {
     auto& row = engine::assets::instantiate(
@@ -346,7 +499,8 @@ TEST_F(War, ARowTellsThePlayersOwnPrizes) {
       row.InitializedRanking(2);
     else
       row.InitializedWinCount(12);
-    pass(0.1), picture(isRank ? "war_own_rank" : "war_own_wins");
+    pass(0.1);
+    picture(isRank ? "war_own_rank" : "war_own_wins");
     EXPECT_TRUE(shows(isRank ? "No. 2" : "Wins: 12"));
     EXPECT_TRUE(shows(isRank ? "180" : "40,000"));  // the player's side is ahead
     EXPECT_FALSE(shows(isRank ? "200" : "80,000")) << "the prize of a better one";
@@ -359,20 +513,37 @@ struct WarInKorean : War {
 };
 
 TEST_F(WarInKorean, FitsItsScreens) {
-  tap("National_war/Root"), pass(1.5), picture("war_kr_ready");
-  tap("btn_Resrict"), picture("war_kr_restrictions"), back();
+  tap("National_war/Root");
+  pass(1.5);
+  picture("war_kr_ready");
+  tap("btn_Resrict");
+  picture("war_kr_restrictions");
+  back();
   for (const int32_t state : {war_state::start, war_state::wait, war_state::open}) {
-    enter(state), go(SCENE_LOBBY), pass(4);
-    tap("National_war/Root"), pass(1), picture("war_kr_" + std::to_string(state));
+    enter(state);
+    go(SCENE_LOBBY);
+    pass(4);
+    tap("National_war/Root");
+    pass(1);
+    picture("war_kr_" + std::to_string(state));
   }
-  tap("btn_reward_view"), pass(0.3), picture("war_kr_rewards");
+  tap("btn_reward_view");
+  pass(0.3);
+  picture("war_kr_rewards");
 }
 
 TEST_F(War, ALostConnectionWhileChoosingLeavesNothingLocked) {
-  tap("National_war/Root"), pass(1), tap("btn_Resrict"), tap("No shields");
+  tap("National_war/Root");
+  pass(1);
+  tap("btn_Resrict");
+  tap("No shields");
   servers().delay("/middleware/war/war_restrict", servers::Servers::forever);
-  tap("Apply"), servers().cut();
-  waitFor("The connection was lost", 20), servers().restore(), tap("OK"), pass(3);
+  tap("Apply");
+  servers().cut();
+  waitFor("The connection was lost", 20);
+  servers().restore();
+  tap("OK");
+  pass(3);
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   tap("btn_menu");
 }

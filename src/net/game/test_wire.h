@@ -24,7 +24,10 @@ class BareServer {
     port = ntohs(address.sin_port);
   }
   BareServer(const BareServer&) = delete;
-  ~BareServer() { hangUp(), stopListening(); }
+  ~BareServer() {
+    hangUp();
+    stopListening();
+  }
 
   int32_t port = 0;
   uint64_t sent = 0;  // bytes of the present connection
@@ -92,7 +95,10 @@ struct WireTest : testing::Test {
     } while (!wire.isQuiet() || (wire.IsServerConnected() && wire.traffic().received < server.sent));
     frame();
   }
-  void pass(double seconds) { world.frame(seconds), settle(); }
+  void pass(double seconds) {
+    world.frame(seconds);
+    settle();
+  }
   void untilDisconnected() {
     while (wire.IsServerConnected()) frame();
     settle();

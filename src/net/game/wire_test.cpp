@@ -89,7 +89,10 @@ struct Wire : WireTest {
         ends.push_back(Reason(error.errorValue - ClientSocket::firstErrorValue));
     });
   }
-  ~Wire() override { outcomes = nullptr, NetworkManager::waitedInVain = toldBefore; }
+  ~Wire() override {
+    outcomes = nullptr;
+    NetworkManager::waitedInVain = toldBefore;
+  }
 
   void greeted() {
     connect();
@@ -102,7 +105,10 @@ struct Wire : WireTest {
   }
   void waitWhileTheServerSpeaks(double seconds = NetworkManager::answerTimeOut + 1) {
     constexpr double betweenPings = 10;
-    for (; seconds > betweenPings; seconds -= betweenPings) pass(betweenPings), serverSends(P_GC_PING());
+    for (; seconds > betweenPings; seconds -= betweenPings) {
+      pass(betweenPings);
+      serverSends(P_GC_PING());
+    }
     pass(seconds);
   }
   void ask(std::string name, const PACKET_BASE& request) { ear.start(await(name, net::send(request))); }
@@ -181,21 +187,31 @@ TEST_F(Wire, WhatAServerDoesNotReadIsKeptForNoOtherNorForever) {
   P_CH_CHAT much;
   much.chatData.resize(15 << 20);
   greeted();
-  while (wire.isQuiet()) net::send(much), frame();
+  while (wire.isQuiet()) {
+    net::send(much);
+    frame();
+  }
   greeted();
   net::send(P_CG_PONG());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_PONG::ID));
-  while (wire.IsServerConnected()) net::send(much), frame();
+  while (wire.IsServerConnected()) {
+    net::send(much);
+    frame();
+  }
   EXPECT_THAT(ends, ElementsAre(Reason::sendFailed));
 }
 
 TEST_F(Wire, TellsOnceHowEachConnectWent) {
-  wire.ConnectGameServer("", server.port), settle();
-  wire.ConnectGameServer("127.0.0.1", 70000), settle();
-  wire.ConnectGameServer("localhost", server.port), settle();  // often also ::1, where nobody listens
-  wire.ConnectGameServer("127.1", server.port);                // given up while it is looked up
+  wire.ConnectGameServer("", server.port);
+  settle();
+  wire.ConnectGameServer("127.0.0.1", 70000);
+  settle();
+  wire.ConnectGameServer("localhost", server.port);
+  settle();                                      // often also ::1, where nobody listens
+  wire.ConnectGameServer("127.1", server.port);  // given up while it is looked up
   server.stopListening();
-  wire.ConnectGameServer("127.0.0.1", server.port), settle();
+  wire.ConnectGameServer("127.0.0.1", server.port);
+  settle();
   pass(60);
   EXPECT_THAT(connects, ElementsAre(false, false, true, false));
   EXPECT_THAT(ends, IsEmpty());
@@ -206,15 +222,23 @@ TEST_F(Wire, GivesUpAConnectAfterTenSeconds) {
   std::array<ClientSocket, 8> crowd;
   for (ClientSocket& one : crowd) one.Connect("127.0.0.1", server.port, {});
   wire.ConnectGameServer("127.0.0.1", server.port);
-  world.frame(0), world.frame(9.9);
+  world.frame(0);
+  world.frame(9.9);
   EXPECT_THAT(connects, IsEmpty());
   pass(0.2);
   EXPECT_THAT(connects, ElementsAre(false));
 }
 
 TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
-  const std::function<void()> waits[] = {[&] { connect(); }, [&] { greeted(), ask("a", Locked()); },
-                                         [&] { greeted(), wire.expectMessages(true); }};
+  const std::function<void()> waits[] = {[&] { connect(); },
+                                         [&] {
+                                           greeted();
+                                           ask("a", Locked());
+                                         },
+                                         [&] {
+                                           greeted();
+                                           wire.expectMessages(true);
+                                         }};
   for (const auto& begin : waits) {
     begin();
     settle();
@@ -232,24 +256,30 @@ TEST_F(Wire, GivesUpAServerThatStaysSilentWhenItMustSpeak) {
 
 TEST_F(Wire, AStallDoesNotCountAsTimeToAnswer) {
   greeted();
-  ask("a", Locked()), settle();
-  pass(NetworkManager::longestSilence - 1), serverSends(P_GC_PING()), pass(5);
+  ask("a", Locked());
+  settle();
+  pass(NetworkManager::longestSilence - 1);
+  serverSends(P_GC_PING());
+  pass(5);
   serverSends(Release());
   EXPECT_THAT(answers, ElementsAre("a free"));
-  ask("b", Locked()), settle();
+  ask("b", Locked());
+  settle();
   pass(NetworkManager::longestSilence + 1);
   EXPECT_THAT(answers, ElementsAre("a free", "b none"));
   EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
 }
 
 TEST_F(Wire, WhatTheGameClaimsByItselfHoldsUpThePlayerForSomeSecondsOnly) {
-  greeted(), requests();
+  greeted();
+  requests();
   const auto claims = [&] {
     ask("claim", P_CG_GUILD_RAID_REWARD());
     return requestIds() == std::vector<int32_t>{P_CG_GUILD_RAID_REWARD::ID};
   };
   EXPECT_TRUE(claims() && wire.isLocked());
-  pass(6), serverSends(P_GC_PING());
+  pass(6);
+  serverSends(P_GC_PING());
   EXPECT_FALSE(wire.isLocked());
   EXPECT_THAT(answers, IsEmpty()) << "it may still come";
   waitWhileTheServerSpeaks(NetworkManager::answerTimeOut);
@@ -263,7 +293,8 @@ TEST_F(Wire, WhatTheGameClaimsByItselfHoldsUpThePlayerForSomeSecondsOnly) {
 
 TEST_F(Wire, WhatTheGameClaimsByItselfEndsAConnectionOnWhichNothingComes) {
   greeted();
-  ask("claim", P_CG_GUILD_RAID_REWARD()), settle();
+  ask("claim", P_CG_GUILD_RAID_REWARD());
+  settle();
   pass(NetworkManager::longestSilence + 1);
   EXPECT_THAT(ends, ElementsAre(Reason::noAnswer));
 }
@@ -279,7 +310,8 @@ TEST_F(Wire, WhatThePlayerAsksOfAHangingServiceCostsNoConnection) {
     return wire.isLocked();
   };
   EXPECT_TRUE(asksByTouch());
-  pass(6), serverSends(P_GC_PING());
+  pass(6);
+  serverSends(P_GC_PING());
   EXPECT_FALSE(wire.isLocked());
   waitWhileTheServerSpeaks(NetworkManager::answerTimeOut);
   EXPECT_THAT(answers, ElementsAre("visit none"));
@@ -292,8 +324,10 @@ TEST_F(Wire, WhatTheGameTellsByItselfCostsNoConnection) {
   greeted();
   const auto tell = [&](const PACKET_BASE& request) {
     SCOPED_TRACE(request.type);
-    net::send(request), settle();
-    pass(6), serverSends(P_GC_PING());
+    net::send(request);
+    settle();
+    pass(6);
+    serverSends(P_GC_PING());
     EXPECT_FALSE(wire.isLocked());
     waitWhileTheServerSpeaks(NetworkManager::answerTimeOut);
     EXPECT_THAT(ends, IsEmpty());
@@ -311,7 +345,8 @@ TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainUntilItIsAnswered
   const auto check = [&](const PACKET_BASE& question, const auto& answer) {
     const auto timesAsked = [&] { return std::ranges::count(requestIds(), question.type); };
     for (int time = 0; time < 3; ++time) net::send(question);
-    settle(), requests();
+    settle();
+    requests();
     waitWhileTheServerSpeaks();
     EXPECT_FALSE(wire.isLocked());
     EXPECT_EQ(timesAsked(), 0);
@@ -330,18 +365,22 @@ TEST_F(Wire, AQuestionThatTheServersLeaveUnansweredIsAskedAgainUntilItIsAnswered
 }
 
 TEST_F(Wire, AQuestionThatWasAskedTwiceAndRefusedOnceIsAskedAgain) {
-  greeted(), pass(100);
-  net::send(P_CG_PET_LIST()), settle();
+  greeted();
+  pass(100);
+  net::send(P_CG_PET_LIST());
+  settle();
   serverSends(P_GC_UPDATE_ADVERTISING());  // frees the lock
   net::send(P_CG_PET_LIST());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_PET_LIST::ID));
-  serverSends(refusal(true)), pass(5);
+  serverSends(refusal(true));
+  pass(5);
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_PET_LIST::ID));
 }
 
 TEST_F(Wire, AQuestionThatIsRefusedForLongIsAskedEverMoreSeldom) {
   greeted();
-  net::send(P_CG_PET_LIST()), settle();
+  net::send(P_CG_PET_LIST());
+  settle();
   const auto timesRefused = [&](int seconds) {
     int times = 0;
     for (; seconds > 0; --seconds, pass(1)) {
@@ -371,11 +410,14 @@ TEST_F(Wire, AQuestionThatIsRefusedForLongIsAskedEverMoreSeldom) {
 TEST_F(Wire, APaymentThatMayNotBeTheOneRefusedIsNotPaidAgain) {
   on<P_GC_GUILD_RAID_BUY_TICKET>(ear, [](const P_GC_GUILD_RAID_BUY_TICKET&) {});
   greeted();
-  ask("claim", P_CG_GUILD_RAID_REWARD()), settle();
-  waitWhileTheServerSpeaks(), requests();
+  ask("claim", P_CG_GUILD_RAID_REWARD());
+  settle();
+  waitWhileTheServerSpeaks();
+  requests();
   const auto pays = [&] {
     const engine::Because why(engine::Cause::player);
-    answers.clear(), unanswered = 0;
+    answers.clear();
+    unanswered = 0;
     ask("payment", P_CG_GUILD_RAID_BUY_TICKET());
     return !requests().empty();
   };
@@ -390,11 +432,14 @@ TEST_F(Wire, APaymentThatMayNotBeTheOneRefusedIsNotPaidAgain) {
   EXPECT_EQ(unanswered, 1) << "the player is told";
   serverSends(P_GC_GUILD_RAID_BUY_TICKET());
   EXPECT_TRUE(pays());
-  serverSends(refusal(true)), pass(NetworkManager::answerTimeOut + 1);
+  serverSends(refusal(true));
+  pass(NetworkManager::answerTimeOut + 1);
   EXPECT_TRUE(pays());
   serverSends(P_GC_GUILD_RAID_BUY_TICKET());
 
-  net::send(P_CG_PET_LIST()), settle(), waitWhileTheServerSpeaks();
+  net::send(P_CG_PET_LIST());
+  settle();
+  waitWhileTheServerSpeaks();
   for (int time = 0; time < 15; ++time) pass(150);  // it is asked ever more seldom
   requests();
   do pass(100);
@@ -448,7 +493,10 @@ TEST_F(Wire, FindsAnAnswerThatCameWhileTheGameStoodStill) {
 TEST_F(Wire, HoldsRequestsBehindALockedOne) {
   net::send(P_CG_PONG());  // there is no connection yet
   greeted();
-  net::send(P_CG_SERVER_TIME()), net::send(Locked()), net::send(P_CG_USER_INFO()), net::send(Locked());
+  net::send(P_CG_SERVER_TIME());
+  net::send(Locked());
+  net::send(P_CG_USER_INFO());
+  net::send(Locked());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_SERVER_TIME::ID, Locked::ID));
   EXPECT_TRUE(wire.CheckCurLock(Locked::ID));
   net::send(P_CG_PONG());
@@ -466,8 +514,11 @@ TEST_F(Wire, HoldsRequestsBehindALockedOne) {
 }
 
 TEST_F(Wire, ARequestWhoseClassSaysNothingHoldsTheLockUntilItsOwnAnswer) {
-  greeted(), requests();
-  net::send(P_CG_ASK_LATER()), net::send(P_CG_BUY_LATER()), net::send(P_CG_USER_INFO());
+  greeted();
+  requests();
+  net::send(P_CG_ASK_LATER());
+  net::send(P_CG_BUY_LATER());
+  net::send(P_CG_USER_INFO());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_ASK_LATER::ID, P_CG_BUY_LATER::ID));
   serverSends(turnOf(1));
   EXPECT_TRUE(wire.isLocked());
@@ -540,7 +591,8 @@ TEST_F(Wire, OwesNothingToWhoHasStoppedWaiting) {
   const auto first = ask("a");
   settle();
   first.end();
-  ask("b"), settle();
+  ask("b");
+  settle();
   Release taken;
   taken.overlap = true;
   serverSends(taken);  // late, and not what "b" has asked for
@@ -569,17 +621,23 @@ TEST_F(Wire, WhatMayCostSomethingOutlastsAnErrorThatMayHaveRefusedAQuestion) {
   const P_CG_MASTERY_RUN payment;
   const P_CG_USER_INFO question;
   const auto told = [this] { return std::exchange(answers, {}); };
-  ask("payment", payment), ask("question", question), settle();
-  serverSends(refusal(false)), pass(3);
+  ask("payment", payment);
+  ask("question", question);
+  settle();
+  serverSends(refusal(false));
+  pass(3);
   EXPECT_THAT(told(), ElementsAre("question none"));
   serverSends(Release());
   EXPECT_THAT(told(), ElementsAre("payment free"));
 
-  ask("payment", payment), settle();
+  ask("payment", payment);
+  settle();
   serverSends(refusal(false));
   EXPECT_THAT(told(), ElementsAre("payment none")) << "the question was refused before";
 
-  ask("payment", payment), net::send(question), settle();
+  ask("payment", payment);
+  net::send(question);
+  settle();
   serverSends(refusal(false));
   EXPECT_THAT(told(), IsEmpty());
   serverSends(P_GC_USER_INFO());
@@ -590,12 +648,15 @@ TEST_F(Wire, ASettingThatMayHaveBeenRefusedIsSentAgainUnlessItHasChanged) {
   greeted();
   P_CG_AUTOPLAY_OPTION first, second;
   second.option.autoBuyout = true;
-  net::send(first), settle();
+  net::send(first);
+  settle();
   serverSends(refusal(false));
-  net::send(second), pass(5);
+  net::send(second);
+  pass(5);
   EXPECT_THAT(requestIds(), ElementsAre(first.type, second.type));
 
-  serverSends(refusal(false)), pass(5);
+  serverSends(refusal(false));
+  pass(5);
   const auto again = requests();
   ASSERT_EQ(again.size(), 1u);
   EXPECT_EQ(again[0]->Encoding(), second.Encoding());
@@ -605,8 +666,11 @@ TEST_F(Wire, ASettingThatMayHaveBeenRefusedIsSentAgainUnlessItHasChanged) {
 
 TEST_F(Wire, AMoveInAMatchIsNotMadeTwice) {
   greeted();
-  net::send(P_CG_DIVE_SKILL_WAVE_INFO()), net::send(P_CG_SELECT_SKILLCARD_LIST()), settle();
-  serverSends(refusal(false)), pass(10);
+  net::send(P_CG_DIVE_SKILL_WAVE_INFO());
+  net::send(P_CG_SELECT_SKILLCARD_LIST());
+  settle();
+  serverSends(refusal(false));
+  pass(10);
   EXPECT_EQ(requestIds().size(), 2u);
 }
 
@@ -629,8 +693,10 @@ TEST_F(Wire, ARefusalEndsTheWaitAlsoOnceAnotherMessageHasFreedTheLock) {
 TEST_F(Wire, WhatTheGameAsksByItselfIsRefusedInSilenceAlsoOnceAnotherMessageHasFreedTheLock) {
   greeted();
   const auto isSilent = [this](const PACKET_BASE& request) {
-    net::send(request), settle();
-    serverSends(P_GC_UPDATE_ADVERTISING()), serverSends(refusal(true));
+    net::send(request);
+    settle();
+    serverSends(P_GC_UPDATE_ADVERTISING());
+    serverSends(refusal(true));
     return NetworkManager::Instance().refusesOwnQuestion();
   };
   EXPECT_TRUE(isSilent(P_CG_USER_TOURNAMENT_EQUIP_INFO()));
@@ -644,7 +710,9 @@ TEST_F(Wire, ALateRefusalOfWhatTheGameAsksByItselfIsSilent) {
       net::send(P_CG_PET_LIST());
     else
       net::send(P_CG_PET_EQUIP_INFO());
-    settle(), waitWhileTheServerSpeaks(), serverSends(refusal(isLock));
+    settle();
+    waitWhileTheServerSpeaks();
+    serverSends(refusal(isLock));
     EXPECT_TRUE(wire.refusesOwnQuestion()) << isLock;
   }
 }
@@ -653,7 +721,8 @@ TEST_F(Wire, ARequestThatIsUnansweredLeavesOnceAlsoWhenAnotherMessageHasFreedThe
   greeted();
   P_CG_CHECK_NICKNAME other;
   other.nickName = "Ann";
-  ask("a", Locked()), ask("b", Locked());
+  ask("a", Locked());
+  ask("b", Locked());
   EXPECT_THAT(requestIds(), ElementsAre(Locked::ID));
   serverSends(P_GC_UPDATE_ADVERTISING());
   serverSends(refusal(false));  // of something else
@@ -672,10 +741,12 @@ TEST_F(Wire, ABetThatIsUnansweredLeavesOnceAlsoWhenTheBetsAreToldMeanwhile) {
   greeted();
   net::send(P_CG_TOURNAMENT_ROUND_BET());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_TOURNAMENT_ROUND_BET::ID));
-  serverSends(P_GC_TOURNAMENT_ROUND_BETTING_INFO()), serverSends(P_GC_UPDATE_ADVERTISING());
+  serverSends(P_GC_TOURNAMENT_ROUND_BETTING_INFO());
+  serverSends(P_GC_UPDATE_ADVERTISING());
   net::send(P_CG_TOURNAMENT_ROUND_BET());
   EXPECT_THAT(requestIds(), IsEmpty());
-  pass(NetworkManager::answerTimeOut + 1), net::send(P_CG_TOURNAMENT_ROUND_BET());
+  pass(NetworkManager::answerTimeOut + 1);
+  net::send(P_CG_TOURNAMENT_ROUND_BET());
   EXPECT_THAT(requestIds(), ElementsAre(P_CG_TOURNAMENT_ROUND_BET::ID)) << "no answer comes any more";
 }
 
@@ -699,7 +770,11 @@ struct Probe : net::Message<20221> {
   std::string* heard;
   net::Pass pass;
 };
-const net::OnMessage second{[](const Probe& probe) { return *probe.heard += "store2 ", probe.pass; }, 2};
+const net::OnMessage second{[](const Probe& probe) {
+                              *probe.heard += "store2 ";
+                              return probe.pass;
+                            },
+                            2};
 const net::OnMessage first{[](const Probe& probe) { *probe.heard += "store1 "; }, 1};
 
 // A message that only the handler below hears, until that opens a screen.
@@ -747,8 +822,12 @@ TEST_F(Wire, AMessageIsHeardStepByStep) {
 TEST_F(Wire, WhatAMatchHasNoRoomForWaitsAtTheServer) {
   greeted();
   const auto before = std::exchange(net::bytesToPlay, [] { return size_t(9 << 20); });
-  server.send(bytesOf(turnOf(1))), server.send(bytesOf(turnOf(2)));
-  for (int frames = 0; frames < 100; ++frames) frame(), wire.exchange();
+  server.send(bytesOf(turnOf(1)));
+  server.send(bytesOf(turnOf(2)));
+  for (int frames = 0; frames < 100; ++frames) {
+    frame();
+    wire.exchange();
+  }
   EXPECT_THAT(turns, ElementsAre(1));
   net::bytesToPlay = before;
   settle();

@@ -126,24 +126,43 @@ TEST(Messages, HaveTheirBytes) {
   expect(P_CG_EXIT_PLAY(), [](auto& m) { m.useMembership = true; }, "0A 00 00 00 1B 27 00 00 00 01");
   expect(P_CG_EQUIP_CHARACTER_TITLE(), [](auto& m) { m.titleID = 5; }, "0C 00 00 00 D3 27 00 00 05 00 00 00");
   expect(
-      P_CG_ENCHANT_CHARACTER(), [](auto& m) { m.userItemSeq = 7, m.seq_list = {11, 12}; },
+      P_CG_ENCHANT_CHARACTER(),
+      [](auto& m) {
+        m.userItemSeq = 7;
+        m.seq_list = {11, 12};
+      },
       "24 00 00 00 D7 27 00 00 07 00 00 00 00 00 00 00 02 00 00 00 "
       "0B 00 00 00 00 00 00 00 0C 00 00 00 00 00 00 00");
   expect(
-      P_CG_NOTICE_USER_MISSION(), [](auto& m) { m.mltType = 5, m.mlSceneId = 3; },
+      P_CG_NOTICE_USER_MISSION(),
+      [](auto& m) {
+        m.mltType = 5;
+        m.mlSceneId = 3;
+      },
       "1C 00 00 00 4B 27 00 00 05 00 00 00 FF FF FF FF FF FF FF FF 03 00 00 00 FF FF FF FF");
   expect(
-      P_CG_THROW_DICE(), [](auto& m) { m.gaugeValue = 0.5f, m.isForce = true; },
+      P_CG_THROW_DICE(),
+      [](auto& m) {
+        m.gaugeValue = 0.5f;
+        m.isForce = true;
+      },
       "0D 00 00 00 BB 28 00 00 00 00 00 3F 01");
   expect(
       P_CG_USE_SKILLCARD(),
       [](auto& m) {
-        m.skillIndex = 2, m.skillID = 1001, m.targetBlockID = 17, m.targetPlayerID = -1,
+        m.skillIndex = 2;
+        m.skillID = 1001;
+        m.targetBlockID = 17;
+        m.targetPlayerID = -1;
         m.isSupportSkill = true;
       },
       "1E 00 00 00 BE 28 00 00 02 00 00 00 E9 03 00 00 11 00 00 00 FF FF FF FF FF FF FF FF 00 01");
   expect(
-      P_CG_UPDATE_TITLE_INFO(), [](auto& m) { m.accountSeq = 7, m.titleIDList = {301, 302}; },
+      P_CG_UPDATE_TITLE_INFO(),
+      [](auto& m) {
+        m.accountSeq = 7;
+        m.titleIDList = {301, 302};
+      },
       "1C 00 00 00 55 27 00 00 07 00 00 00 00 00 00 00 02 00 00 00 2D 01 00 00 2E 01 00 00");
   expect(P_CG_USE_PHANTOM(), nothing,
          "18 00 00 00 F0 28 00 00 FF FF FF FF 00 00 00 00 00 00 00 00 00 00 00 00");
@@ -156,7 +175,12 @@ TEST(Messages, HaveTheirBytes) {
       P_CH_CHAT(), [](auto& m) { m.chatData = "hi"; },
       "16 00 00 00 34 75 00 00 02 00 00 00 00 00 00 00 00 00 00 00 68 69");
   expect(
-      P_GC_ERROR(), [](auto& m) { m.errorCode = 5, m.errorValue = -90000, m.isLock = true; },
+      P_GC_ERROR(),
+      [](auto& m) {
+        m.errorCode = 5;
+        m.errorValue = -90000;
+        m.isLock = true;
+      },
       "11 00 00 00 22 4E 00 00 05 00 00 00 70 A0 FE FF 01");
 }
 

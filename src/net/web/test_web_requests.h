@@ -47,11 +47,16 @@ struct WebRequests : Playing {
   }
   // The game's time stands still while bytes are under way.
   void settle() {
-    for (int i = 0; i < 10000 && engine::isBusyElsewhere(servers.heldBack()); ++i)
-      servers.wait(0.001), world().frame(0);
+    for (int i = 0; i < 10000 && engine::isBusyElsewhere(servers.heldBack()); ++i) {
+      servers.wait(0.001);
+      world().frame(0);
+    }
   }
   void pass(double seconds) {
-    for (settle(); seconds > 0; seconds -= 0.25) world().frame(0.25), servers.step(0.25);
+    for (settle(); seconds > 0; seconds -= 0.25) {
+      world().frame(0.25);
+      servers.step(0.25);
+    }
   }
   template <class Reply>
   web::Outcome<Reply> outcome(const web::Sent<Reply>& sent) {

@@ -27,7 +27,8 @@ TEST(WebAddresses, AReleaseHasThoseOfTheVersionServer) {
 struct LoginServices : testing::Test {
   // Where the tokens are sent in turn as long as nobody answers.
   static std::vector<std::string> at(const std::string& server, const std::string& named) {
-    deployment().game_cdn = server, UseServicesAt(server);
+    deployment().game_cdn = server;
+    UseServicesAt(server);
     UseLoginService(named);
     std::vector<std::string> tried;
     do tried.push_back(LoginServerURL());
@@ -35,7 +36,8 @@ struct LoginServices : testing::Test {
     return tried;
   }
   static void answersAt(const std::string& server, const std::string& named) {
-    at(server, named), KeepLoginService();
+    at(server, named);
+    KeepLoginService();
   }
 };
 
@@ -59,7 +61,9 @@ TEST_F(LoginServices, GetTokensInTheClearOnlyWhereNoCipherAnswers) {
   EXPECT_THAT(at("https://one", "http://login.one:8000"),
               ElementsAre("https://login.one:8000", "https://login.one/login"));
 
-  at("https://two", "http://login.two:8000"), TryOtherLoginService(false), KeepLoginService();
+  at("https://two", "http://login.two:8000");
+  TryOtherLoginService(false);
+  KeepLoginService();
   EXPECT_THAT(at("https://two", "http://login.two:8000"), ElementsAre("http://login.two:8000"))
       << "some speak none on purpose";
 }

@@ -217,7 +217,10 @@ Routine WebNetworkMgr::send(PacketWrapper pw, std::string url, bool isSpared) {
         engine::Ending::tooLong) {  // the service itself is well, and would send as much again
       if (pw.isLock) displayFor(pw).showToast(text::of("web_too_long"));
       finish(pw, {});
-      if (pw.question) std::erase(questions_, pw.question), ++pw.question->turns;
+      if (pw.question) {
+        std::erase(questions_, pw.question);
+        ++pw.question->turns;
+      }
       co_return;
     }
     co_return OnErrorWeb(pw, error, GetWWWErrorCode(error));

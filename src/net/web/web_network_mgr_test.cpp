@@ -15,7 +15,11 @@ using WWW = WWW_ERROR_CODE;
 
 struct SendAllKinds : BaseNuboSendPacket {
   using Reply = ReceiveUsers;
-  SendAllKinds() : BaseNuboSendPacket(SendType::Banner) { ForceUrl = "banner/list", gcode = 7, lan = "en"; }
+  SendAllKinds() : BaseNuboSendPacket(SendType::Banner) {
+    ForceUrl = "banner/list";
+    gcode = 7;
+    lan = "en";
+  }
   int64_t key = -5;
   bool flag = true;
   float rating = 4.8f;
@@ -45,7 +49,8 @@ TEST_F(WebRequests, ALockedOneHoldsTheInputAndIsStoredBeforeItIsHeard) {
   }(sent, told));
   pass(1);
   EXPECT_TRUE(global().IsLockPacket());
-  pass(1), settle();
+  pass(1);
+  settle();
   EXPECT_EQ(told, "stored Ann");
   EXPECT_FALSE(global().IsLockPacket());
   EXPECT_EQ(servers.heard(ranks).at(0).body, "minRank=3&maxRank=5");
@@ -53,17 +58,21 @@ TEST_F(WebRequests, ALockedOneHoldsTheInputAndIsStoredBeforeItIsHeard) {
 
 TEST_F(WebRequests, OneThatBeganInAMatchTakesNobodysOverlayAway) {
   constexpr const char* rankers = "/friend/GetLastWeekRanker";
-  answer(ranks, servers::success()), answer(rankers, servers::success());
-  servers.delay(ranks, 1), servers.delay(rankers, 3);
+  answer(ranks, servers::success());
+  answer(rankers, servers::success());
+  servers.delay(ranks, 1);
+  servers.delay(rankers, 3);
   global().currentScene = SCENE_GAME;
   const auto early = web::send(SendRanks(), web::locked);
   EXPECT_FALSE(global().IsLockPacket());
   global().currentScene = SCENE_LOBBY;
   const auto late = web::send(Bare<BaseFriendSendPacket>{SendType::GetLastWeekRanker}, web::locked);
-  pass(2), settle();
+  pass(2);
+  settle();
   EXPECT_TRUE(early.done() && !late.done());
   EXPECT_TRUE(global().IsLockPacket());
-  pass(2), settle();
+  pass(2);
+  settle();
   EXPECT_FALSE(global().IsLockPacket());
 }
 
@@ -143,7 +152,10 @@ TEST_F(WebRequests, ASilentServiceTimesOutAfterFifteenSeconds) {
   pass(14.5);
   EXPECT_FALSE(first.done());
   pass(0.5);
-  for (int i = 0; i < 10000 && !(first.done() && second.done()); ++i) servers.wait(0.001), world().frame(0);
+  for (int i = 0; i < 10000 && !(first.done() && second.done()); ++i) {
+    servers.wait(0.001);
+    world().frame(0);
+  }
   EXPECT_EQ(first.value()._wwwErrorCode, WWW::TIME_OUT);
   EXPECT_EQ(popups(), 1);
   pass(0.5);
@@ -156,11 +168,17 @@ TEST_F(WebRequests, ASilentServiceHoldsThePlayerUpOnceForAllThatAScreenAsks) {
   servers.delay(ranks, servers.forever);
   int asked = 0;
   const auto screen = engine::startFree([](int& asked) -> engine::Routine {
-    for (;;) ++asked, co_await web::send(SendRanks(), web::locked);
+    for (;;) {
+      ++asked;
+      co_await web::send(SendRanks(), web::locked);
+    }
   }(asked));
   for (int question = 2; question <= 3; ++question) {
     pass(15);
-    for (int i = 0; i < 10000 && asked < question; ++i) servers.wait(0.001), world().frame(0);
+    for (int i = 0; i < 10000 && asked < question; ++i) {
+      servers.wait(0.001);
+      world().frame(0);
+    }
     EXPECT_EQ(asked, question);
     EXPECT_FALSE(global().IsLockPacket());
     EXPECT_EQ(popups(), 1);
@@ -201,7 +219,8 @@ TEST_F(WebRequests, TheGuildsScreensAreLeftAfterAFailure) {
   waitUntil([&] { return scene() == SCENE_LOBBY; });
 
   servers.setAccepting(servers::Service::web, true);
-  global().currentScene = SCENE_GUILD_AGIT, guild()._ownerInfo.emplace();
+  global().currentScene = SCENE_GUILD_AGIT;
+  guild()._ownerInfo.emplace();
   answer(ranks, servers::failure(ResultType::ERROR_NOT_GUILD_MEMBER));
   outcome(web::send(SendRanks()));
   EXPECT_EQ(scene(), SCENE_GUILD_AGIT);
@@ -288,15 +307,19 @@ TEST_F(OwnQuestions, AreAskedUntilTheyAreAnsweredAndToldOnce) {
 
 TEST_F(OwnQuestions, AreNotRepeatedWhileTheAnswerIsTooLong) {
   answer(ranks, {.body = std::string(33 << 20, ' ')});
-  ask(), await(40);
+  ask();
+  await(40);
   EXPECT_EQ(asked(), 1u);
-  tellFrom(ranks, "Ann"), ask(), await(1);
+  tellFrom(ranks, "Ann");
+  ask();
+  await(1);
   EXPECT_EQ(told, "- Ann ");
 }
 
 TEST_F(OwnQuestions, DoNotAllComeAtOnceToAServiceThatWasDownForLong) {
   answer(ranks, servers::failure(ResultType::DB_ERROR));
-  ask(), web::send(SendRanks(), web::unlocked, [](const auto&) {});
+  ask();
+  web::send(SendRanks(), web::unlocked, [](const auto&) {});
   await(80);
   EXPECT_EQ(asked(), 10u);
   for (int second = 0; second < 400; ++second) {
@@ -318,14 +341,16 @@ TEST_F(OwnQuestions, TryAServiceThatIsDownOneByOneAndComeSoonOnceItIsBack) {
   }(std::make_integer_sequence<int, stores>());
   await(600);
   EXPECT_LE(asked(), stores + 10u);
-  tellFrom(ranks, "Ann"), await(620);
+  tellFrom(ranks, "Ann");
+  await(620);
   EXPECT_EQ(told, "------++++++");
 }
 
 TEST_F(OwnQuestions, OnlyQuestionsAreRepeatedThatThePlayerHasNotAsked) {
-  answer(ranks, servers::failure(ResultType::DB_ERROR)),
-      answer(friends, servers::failure(ResultType::DB_ERROR));
-  ask(Bare<BaseFriendSendPacket>{SendType::AcceptFriend}), settle();
+  answer(ranks, servers::failure(ResultType::DB_ERROR));
+  answer(friends, servers::failure(ResultType::DB_ERROR));
+  ask(Bare<BaseFriendSendPacket>{SendType::AcceptFriend});
+  settle();
   tap("btn_ok");
   {
     const engine::Because why(engine::Cause::player);
@@ -343,7 +368,8 @@ TEST_F(OwnQuestions, WhatIsAskedAgainAndAgainIsToldOnce) {
     answer(ranks, failure);
     for (int times = 0; times < 3; ++times) {
       const engine::Because why(engine::Cause::again);
-      web::send(SendRanks(), web::locked, [](const auto&) {}), settle();
+      web::send(SendRanks(), web::locked, [](const auto&) {});
+      settle();
       EXPECT_EQ(popups(), times == 0 && failure.status == 200 ? 1 : 0);
       while (popups() > 0) tap("btn_ok");
     }
@@ -353,25 +379,32 @@ TEST_F(OwnQuestions, WhatIsAskedAgainAndAgainIsToldOnce) {
 
 TEST_F(OwnQuestions, AreAskedSoonOnceTheirServiceIsBack) {
   answer(ranks, {.status = 500, .body = "{}"});
-  ask(), await(900);
-  tellFrom(ranks, "Ann"), answer(friends, servers::success());
-  web::send(Bare<BaseFriendSendPacket>{SendType::AcceptFriend}), await(6);
+  ask();
+  await(900);
+  tellFrom(ranks, "Ann");
+  answer(friends, servers::success());
+  web::send(Bare<BaseFriendSendPacket>{SendType::AcceptFriend});
+  await(6);
   EXPECT_EQ(told, "- Ann ");
 }
 
 TEST_F(OwnQuestions, AnOlderOneNeverFollowsANewer) {
   answer(ranks, servers::failure(ResultType::DB_ERROR));
-  ask(), pass(4.5), settle();
+  ask();
+  pass(4.5);
+  settle();
   tellFrom(ranks, "old");
   servers.delay(ranks, 3);
   pass(1.5);  // the repeat is under way
   servers.delay(ranks, 0);
   tellFrom(ranks, "new");
-  ask(), await(60);
+  ask();
+  await(60);
   EXPECT_EQ(told, "- new ");
 
   answer(ranks, servers::failure(ResultType::DB_ERROR));
-  ask(), settle();
+  ask();
+  settle();
   const size_t before = asked();
   dropGameState();
   await(60);
@@ -392,10 +425,14 @@ TEST_F(OwnQuestions, OfOneRankingAtATimeButOfAllPlayers) {
   AskForPlayer player;
   for (int number = 1; number <= 3; ++number) {
     season.minRank = player.userKeys = number;
-    ask(season), ask(player), settle();
+    ask(season);
+    ask(player);
+    settle();
   }
   told.clear();
-  tellFrom(ranks, "R"), tellFrom(players, "P"), await(60);
+  tellFrom(ranks, "R");
+  tellFrom(players, "P");
+  await(60);
   EXPECT_EQ(std::ranges::count(told, 'R'), 1);
   EXPECT_EQ(std::ranges::count(told, 'P'), 3);
 }

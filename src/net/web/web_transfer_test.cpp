@@ -12,8 +12,10 @@ struct WebTransfers : testing::Test {
     return {.address = "http://127.0.0.1:" + std::to_string(port), .budget = engine::webReply};
   }
   void runUntil(auto condition) {
-    for (int i = 0; i < 10000 && !condition(); ++i)
-      network.poll(std::chrono::milliseconds(1)), world.frame(0);
+    for (int i = 0; i < 10000 && !condition(); ++i) {
+      network.poll(std::chrono::milliseconds(1));
+      world.frame(0);
+    }
   }
 
   engine::World world;
@@ -49,10 +51,12 @@ TEST_F(WebTransfers, OnlyAQuestionIsSentAgainWhenAKeptConnectionEndsWithoutARepl
   };
   for (const bool isQuestion : {true, false}) {
     const auto earlier = engine::startFree(web::transfer(request()));
-    answer({}), runUntil([&] { return earlier.done(); });  // its connection stays
+    answer({});
+    runUntil([&] { return earlier.done(); });  // its connection stays
 
     engine::Request posted = request();
-    posted.form = {{"a", "b"}}, posted.isQuestion = isQuestion;
+    posted.form = {{"a", "b"}};
+    posted.isQuestion = isQuestion;
     const auto transfer = engine::startFree(web::transfer(posted));
     answer({.status = 307, .headers = {{"Location", posted.address}}});
     size_t timesSent = 0;

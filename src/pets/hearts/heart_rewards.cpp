@@ -96,7 +96,8 @@ void ITEM_pet_heart_reward::Show(const PET_HEART_REWARD_DATA& step) {
     specialIcon_->setPath("Sprite" + special->sprite);
     specialRewardCount_->setText(text::of("s3096", 1));
   } else {
-    first_.show(step.rewardItem_1), second_.show(step.rewardItem_2);
+    first_.show(step.rewardItem_1);
+    second_.show(step.rewardItem_2);
   }
   table_->reposition();
 }
@@ -108,8 +109,10 @@ void ITEM_pet_heart_reward::SetState(ItemState state) {
     item->stamp->setActive(isCompleted);
     item->cover->setActive(!isEnabled);
   }
-  specialCompletedObj_->setActive(isCompleted), specialBgObj_->setActive(!isEnabled);
-  lockBg_->setActive(!isEnabled), enableBg_->setActive(isEnabled);
+  specialCompletedObj_->setActive(isCompleted);
+  specialBgObj_->setActive(!isEnabled);
+  lockBg_->setActive(!isEnabled);
+  enableBg_->setActive(isEnabled);
   buttonLockObj_->setActive(!isEnabled);
   buttonStateLabel_->setText(text::of(isCompleted ? "img122" : "s1974"));
 }

@@ -61,7 +61,8 @@ void GUIPet_House::created() {
 void GUIPet_House::Initialize() {
   InitComponent();
   InitTabs();
-  hatchAniSkipObj_->setActive(false), levelUpAniSkipObj_->setActive(false);
+  hatchAniSkipObj_->setActive(false);
+  levelUpAniSkipObj_->setActive(false);
   petRootObj_->setScale(util::LoadSo<GlobalSo>().Pet.PetHouseDefaultScale);
   inventory_ = list_->getOrAdd<UIPetHouseInventory>();
   inventory_->SelectPet(pet().seq);
@@ -160,7 +161,8 @@ void GUIPet_House::UpdateContent() {
   for (const Part* shown : {&contentObj_, &petIconObj_, &goPetLang_, &lobbyPetObj_, &petGiveUpObj_})
     (*shown)->setActive(!isEmpty);
   if (isEmpty) {
-    count_->setText("0"), countMax_->setText("0");
+    count_->setText("0");
+    countMax_->setText("0");
     if (inventory_) inventory_->UpdateContent();
     return;
   }
@@ -223,7 +225,8 @@ void GUIPet_House::InitializeStatus() {
     (*number)->setText("0");
   for (const Bar* bar : {&staminaProgress_, &heartProgress_, &expProgress_}) (*bar)->setValue(0);
   disposition_->setText(text::of("pet_egg_disposition"));
-  dailyFoodLockObj_->setActive(isEgg(pet())), playLockObj_->setActive(isEgg(pet()));
+  dailyFoodLockObj_->setActive(isEgg(pet()));
+  playLockObj_->setActive(isEgg(pet()));
   heartRewards_->setActive(!isEgg(pet()));
 }
 
@@ -248,7 +251,8 @@ void GUIPet_House::UpdateActivity() {
   const PET_DATA* kind = tables().PetDatas.find(shown.id);
   if (isEgg(shown) || !kind) return;
   const int32_t mostStamina = ExtensionDefine::MaxStamina(shown);
-  staminaValue_->setText(std::to_string(shown.stamina)), staminaMax_->setText(std::to_string(mostStamina));
+  staminaValue_->setText(std::to_string(shown.stamina));
+  staminaMax_->setText(std::to_string(mostStamina));
   staminaProgress_->setValue(part(shown.stamina, 0, mostStamina));
   foodLeft_->setText(std::to_string(ExtensionDefine::EnableEatCount(shown)));
   foodMax_->setText(std::to_string(kind->eatCnt));

@@ -47,7 +47,10 @@ class GUIPet_House : public GUIPetChildPanel, public PetScreenTypes {
   void UpdateLang();
   engine::Routine UpdateResetTime();  // gives the pet all meals and games when its new day begins
   bool IsEmpty() const { return emptyObj_->active(); }
-  void SetLobbyPet(bool isOn) { lobbyPetOn_->setActive(isOn), lobbyPetOff_->setActive(!isOn); }
+  void SetLobbyPet(bool isOn) {
+    lobbyPetOn_->setActive(isOn);
+    lobbyPetOff_->setActive(!isOn);
+  }
   bool IsLobbyPet() const { return lobbyPetOn_->active(); }
   void showLobbyPet();               // the switch as the server has it
   const USER_PET_INFO& pet() const;  // an empty record for none

@@ -123,7 +123,8 @@ engine::Routine GUIPet_House::CoStaminaAnimation(USER_PET_INFO currentPet, int32
     filled = std::min(filled + step, goal);
     currentPet.stamina = between(0, most, filled);
     staminaProgress_->setValue(filled);
-    staminaValue_->setText(std::to_string(currentPet.stamina)), staminaMax_->setText(std::to_string(most));
+    staminaValue_->setText(std::to_string(currentPet.stamina));
+    staminaMax_->setText(std::to_string(most));
     co_await engine::nextFrame();
   }
   UpdateActivity();

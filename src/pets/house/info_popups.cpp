@@ -123,7 +123,8 @@ class POPUP_pet_giveup : public POPUP_Base {
     items::onTap(*ok_, *this, [this] {
       if (!dim_->active()) Accept();
     });
-    check_->setActive(false), dim_->setActive(true);
+    check_->setActive(false);
+    dim_->setActive(true);
     description_->setText(text::of("popup_pet_giveup_desc"));
   }
 

@@ -32,7 +32,8 @@ class POPUP_pet_item_sell : public PopupWith<PetItemArg> {
     const USER_ITEM_OTHER& item = arg().item;
     const bool isLanguage = item.itemtype == Define::ITEM_TYPE::ITEM_TYPE_PET_LANGUAGE;
     const PET_LANG_INFO* language = isLanguage ? tables().PetLangInfo.find(item.iteminfo_ID) : nullptr;
-    spIcon_->object().setActive(isLanguage), icon_->object().setActive(!isLanguage);
+    spIcon_->object().setActive(isLanguage);
+    icon_->object().setActive(!isLanguage);
     if (language) spIcon_->setName(util::GetPetLangSpriteName(language->langType));
     if (!isLanguage)
       icon_->setPath(StringManager::GetTextureNameFromItemType(item.itemtype, item.iteminfo_ID));

@@ -40,7 +40,8 @@ class POPUP_pet_renaming : public PopupWith<PetRenamingArg> {
     const bool isFree = arg().isFree;
     const PET_CONFIG_DATA& rules = *tables().PetConfig;
     items::hide(check_, confirm_);
-    free_->setActive(isFree), paid_->setActive(!isFree);
+    free_->setActive(isFree);
+    paid_->setActive(!isFree);
     info_->setActive(true);
     priceIcon_->setPath(StringManager::GetTextureNameFromItemType(rules.nicknameChangeReqItemType, 0));
     price_->setText(std::to_string(rules.nicknameChangeReqItemValue));
@@ -49,7 +50,8 @@ class POPUP_pet_renaming : public PopupWith<PetRenamingArg> {
   void OnConfirm(bool isCash) {
     if (refused(whyNotNickname(field_->value())) || (isCash && !canPay())) return;
     name_->setText(field_->value());
-    check_->setActive(true), confirm_->setActive(true);
+    check_->setActive(true);
+    confirm_->setActive(true);
     items::hide(info_, free_, paid_);
   }
 

@@ -138,7 +138,8 @@ void GUIPet_Lang::Initialize() {
   info_ = object().getOrAdd<UIPetLangInfo>();
   info_->DetachPetSubject = [this] { SelectPet(0); };
 
-  sortedPet_.clear(), sortedLang_.clear();
+  sortedPet_.clear();
+  sortedLang_.clear();
   sortedPet_.sort = [this](SortOptions option, bool isDescending) {
     if (option == SortOptions::Level)
       petInventory_->OrderByLevel(isDescending, PetTabs::Lang);

@@ -15,7 +15,8 @@ class ITEM_pet_inventory_lang : public ListRow<USER_ITEM_OTHER> {
  public:
   void Show(const USER_ITEM_OTHER& item) override;
   void SetSelected(bool isSelected) const {
-    selectedBg_->setActive(isSelected), normalBg_->setActive(!isSelected);
+    selectedBg_->setActive(isSelected);
+    normalBg_->setActive(!isSelected);
   }
 
  private:

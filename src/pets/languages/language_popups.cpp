@@ -35,7 +35,8 @@ class POPUP_pet_lang_info_equip : public PopupWith<PetLanguageArg> {
     items::onTap(*cancel_, *this, [this] { Close(); });
     items::onTap(*change_, *this, [this] { OnEquip(); });
     const bool canBeGiven = _PopupInfo.okAction != nullptr;
-    change_->setActive(canBeGiven), cancel_->setActive(canBeGiven);
+    change_->setActive(canBeGiven);
+    cancel_->setActive(canBeGiven);
     ok_->setActive(!canBeGiven);
     language_.show(arg().language);
   }

@@ -14,7 +14,11 @@ class UIPetEquipList : public engine::Component {
   void UpdateContent(int64_t equippedSeq);
   void SetVisible(bool isVisible);
   bool IsVisible() const { return isVisible_; }
-  void fields(engine::FieldVisitor& f) override { f("from", from), f("to", to), f("duration", duration); }
+  void fields(engine::FieldVisitor& f) override {
+    f("from", from);
+    f("to", to);
+    f("duration", duration);
+  }
 
  private:
   engine::Routine TogglePetInfoPopup(bool isVisible);

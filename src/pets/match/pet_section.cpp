@@ -98,14 +98,17 @@ void PetSection::fillList() {
 void PetSection::UpdatePet() {
   const USER_PET_INFO& pet = pets().GetEquipPet();
   const bool isEquipped = pets().IsEquipped();
-  goPetPresetOn_->setActive(isEquipped), goPetPresetOff_->setActive(!isEquipped);
+  goPetPresetOn_->setActive(isEquipped);
+  goPetPresetOff_->setActive(!isEquipped);
   petStaminaGauge_->object().setActive(isEquipped);
   goPetPresetNew_->setActive(pets().PetCount() > 0 && (!isEquipped || pet.stamina < 1));
-  petStaminaWarning_->object().setActive(pet.stamina < 1), petStamina_->object().setActive(pet.stamina > 0);
+  petStaminaWarning_->object().setActive(pet.stamina < 1);
+  petStamina_->object().setActive(pet.stamina > 0);
   petStamina_->setText(std::to_string(pet.stamina));
   petStaminaGauge_->setValue(static_cast<float>(pet.stamina) /
                              static_cast<float>(std::max(ExtensionDefine::MaxStamina(pet), 1)));
-  petEmptyIcon_->setActive(!isEquipped), petItem_->setActive(isEquipped);
+  petEmptyIcon_->setActive(!isEquipped);
+  petItem_->setActive(isEquipped);
   feed_button_->setActive(isEquipped);
   auto& icon = petItem_->getOrAdd<ITEM_pet_icon>();
   icon.Initialize(pet);

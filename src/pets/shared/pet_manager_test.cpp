@@ -11,7 +11,10 @@ using PetManagers = Playing;
 
 USER_PET_INFO record(int64_t seq, int32_t id, int32_t level) {
   USER_PET_INFO pet;
-  pet.seq = seq, pet.id = id, pet.level = level, pet.state = Define::PET_STATE::Pet;
+  pet.seq = seq;
+  pet.id = id;
+  pet.level = level;
+  pet.state = Define::PET_STATE::Pet;
   return pet;
 }
 
@@ -25,7 +28,8 @@ TEST_F(PetManagers, ARecordIsUpdatedWhereItStands) {
 
 TEST_F(PetManagers, TheBestPetIsTheDefaultOne) {
   PetManager house;
-  house.AddOrUpdate(record(1, hedgehog, 6)), house.AddOrUpdate(record(2, puppy, 6));
+  house.AddOrUpdate(record(1, hedgehog, 6));
+  house.AddOrUpdate(record(2, puppy, 6));
   EXPECT_EQ(house.GetDefaultPet()->seq, 2) << "among equals the higher kind";
   USER_PET_INFO egg = record(4, 1, 7);
   egg.state = Define::PET_STATE::Egg;
@@ -43,9 +47,12 @@ TEST_F(PetManagers, TheClockDecidesWhatIsReady) {
   const int64_t now = servers().clock.now();
   PetManager house;
   USER_PET_INFO egg = record(1, 1, 0), pupil = record(2, puppy, 1);
-  egg.state = Define::PET_STATE::Egg, egg.lifeTime = now + 5;
-  pupil.skillEducationTime = pupil.resetTime = now + 9, pupil.eatCnt = 3;
-  house.AddOrUpdate(egg), house.AddOrUpdate(pupil);
+  egg.state = Define::PET_STATE::Egg;
+  egg.lifeTime = now + 5;
+  pupil.skillEducationTime = pupil.resetTime = now + 9;
+  pupil.eatCnt = 3;
+  house.AddOrUpdate(egg);
+  house.AddOrUpdate(pupil);
   EXPECT_EQ(std::pair(house.PetCount(), house.AllPetCount()), std::pair(1, 2));
   EXPECT_FALSE(house.IsNew());
   pass(5);
@@ -59,10 +66,12 @@ TEST_F(PetManagers, TheClockDecidesWhatIsReady) {
 
 TEST_F(PetManagers, ASkillThatIsKnownOverlaps) {
   USER_PET_INFO pet = record(1, hedgehog, 2);
-  pet.baseAbility = 6, pet.extendAbility[2] = 5;
+  pet.baseAbility = 6;
+  pet.extendAbility[2] = 5;
   const auto overlaps = [&](int32_t base, int32_t extend) {
     PET_ITEM_DATA book;
-    book.baseAbilityType = base, book.extendAbilityType = extend;
+    book.baseAbilityType = base;
+    book.extendAbilityType = extend;
     return pets().IsAbilityOverlap(pet, &book);
   };
   EXPECT_TRUE(overlaps(6, 0));

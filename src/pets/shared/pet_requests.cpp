@@ -73,11 +73,13 @@ const net::OnMessage renamed{[](const P_GC_PET_NICKNAME_CHANGE& reply) { store(r
 
 const net::OnMessage fed{[](const P_GC_PET_FOOD& reply) {
   publish(EVENT_UPDATE_PET_LEVEL_UP{reply.userPetInfo});
-  store(reply.userPetInfo), store(reply.otherItemInfo);
+  store(reply.userPetInfo);
+  store(reply.otherItemInfo);
 }};
 const net::OnMessage playedWith{[](const P_GC_PET_TOY& reply) {
   publish(EVENT_UPDATE_PET_HEART_UP{reply.userPetInfo});
-  store(reply.userPetInfo), store(reply.otherItemInfo);
+  store(reply.userPetInfo);
+  store(reply.otherItemInfo);
 }};
 const net::OnMessage heartRewarded{[](const P_GC_PET_HEART_REWARD& reply) {
   store(reply.userPetInfo);

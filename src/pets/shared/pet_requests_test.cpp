@@ -33,7 +33,10 @@ TEST_F(OwnPets, AMealIsToldBeforeItIsStored) {
   const int32_t stamina = pet.stamina, apples = inventory().GetOtherItemCount(ITEM::ITEM_TYPE_PET_FOOD, 1);
   int32_t shown = 0, told = 0;
   const engine::Subscription heard = engine::Broker::common().received<EVENT_UPDATE_PET_LEVEL_UP>().listen(
-      [&](const EVENT_UPDATE_PET_LEVEL_UP& event) { shown = pet.stamina, told = event.PetInfo.stamina; });
+      [&](const EVENT_UPDATE_PET_LEVEL_UP& event) {
+        shown = pet.stamina;
+        told = event.PetInfo.stamina;
+      });
   awaitAnswer(NetworkProcess::Send_CG_PET_FOOD(pet.seq, item(ITEM::ITEM_TYPE_PET_FOOD, 1), 1));
   EXPECT_EQ(shown, stamina);
   EXPECT_EQ(told, pet.stamina);
@@ -44,9 +47,12 @@ TEST_F(OwnPets, AMealIsToldBeforeItIsStored) {
 TEST_F(OwnPets, AreAskedForAgainWhereTheLoginsRequestWasRefused) {
   const size_t held = pets().AllPet().size();
   servers().refuse<P_CG_PET_LIST>(PACKET_ERROR_CODE::ERROR_UI_LOCKED_FUNCTION);
-  restart(), servers().restore();
+  restart();
+  servers().restore();
   ASSERT_TRUE(pets().AllPet().empty());
-  go(SCENE_PET), tapAt({640, 30}), picture("pets_asked_again");
+  go(SCENE_PET);
+  tapAt({640, 30});
+  picture("pets_asked_again");
   EXPECT_EQ(pets().AllPet().size(), held);
   EXPECT_TRUE(shows("Hedgehog")) << "it comes along";
   EXPECT_FALSE(shows("Nobody is here yet"));

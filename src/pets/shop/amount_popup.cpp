@@ -48,7 +48,8 @@ class POPUP_pet_item_buy : public PopupWith<PetPurchaseArg> {
     itemBuyCount_ = std::min(std::max(count, 1), maxItemCount_);
     if (const std::string shown = std::to_string(itemBuyCount_); inputCurrentValue_->value() != shown)
       inputCurrentValue_->setValue(shown);
-    noLess_->setActive(itemBuyCount_ <= 1), noMore_->setActive(itemBuyCount_ == maxItemCount_);
+    noLess_->setActive(itemBuyCount_ <= 1);
+    noMore_->setActive(itemBuyCount_ == maxItemCount_);
     lblPriceValue_->setText(
         strings().GetCountStringFromItemType(arg().priceType, arg().price * itemBuyCount_));
     mlDesc_->setText(

@@ -86,7 +86,8 @@ void GUIPetShopItem::Show(const MALL_INFO& entry) {
   price_.show(*product, util::priceOf(entry, *product));
 
   const int32_t bought = allMall().userInfo(entry).buyCount;
-  countObj_->setActive(entry.buyLimit > 0), soldOutObj_->setActive(util::isSoldOut(entry));
+  countObj_->setActive(entry.buyLimit > 0);
+  soldOutObj_->setActive(util::isSoldOut(entry));
   countLabel_->setText(text::of("Craft_MinMax_Count", bought, entry.buyLimit));
   const std::string needed = restrictionOf(goods);
   statusLimitObj_->setActive(!needed.empty());

@@ -42,7 +42,8 @@ void UIPetTraining_ItemInventory::ResetData() {
   SelectedItemId = -1;
   selected_ = 0;
   state_ = PetItemState::None;
-  selectedObj_->setActive(true), skillDetailObj_->setActive(false);
+  selectedObj_->setActive(true);
+  skillDetailObj_->setActive(false);
 }
 
 void UIPetTraining_ItemInventory::OnShow() {
@@ -94,7 +95,8 @@ void UIPetTraining_ItemInventory::OnItemClick(const USER_ITEM_OTHER& item) {
   selected_ = item.seq;
   state_ = PetItemState::Selected;
   rows_.refresh();
-  selectedObj_->setActive(false), skillDetailObj_->setActive(true);
+  selectedObj_->setActive(false);
+  skillDetailObj_->setActive(true);
   trainingTimeLabel_->setText(strings().TimeToStr(book->educationTime, true));
   skillDesc_->setText(util::describePetItem(*book));
 }

@@ -132,7 +132,8 @@ void GUIPet_Training::Initialize() {
   statusAdditional_ = condition_->getOrAdd<UIPetStatusAdditional>();
   info_ = object().getOrAdd<UIPetTrainingInfo>();
 
-  sortedState_.clear(), sortedItemState_.clear();
+  sortedState_.clear();
+  sortedItemState_.clear();
   sortedState_.sort = [this](SortOptions option, bool detail) {
     if (option == SortOptions::Status)
       petInventory_->OrderByStatus(detail);

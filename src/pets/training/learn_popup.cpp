@@ -41,7 +41,8 @@ class POPUP_pet_learn_progress : public PopupWith<PetLearnArg> {
       icon->setPath(StringManager::GetTextureNameFromItemType(arg().PriceType, 0));
     for (const auto& price : prices_) price->setText(std::to_string(arg().PriceValue));
     const bool isShort = !util::CheckWalletCost(arg().PriceType, arg().PriceValue);
-    immediateLockObj_->setActive(isShort), skillImmediateLockObj_->setActive(isShort);
+    immediateLockObj_->setActive(isShort);
+    skillImmediateLockObj_->setActive(isShort);
   }
 
   void OnConfirm(bool useCash) {

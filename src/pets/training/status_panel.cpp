@@ -80,7 +80,8 @@ void UIPetTraining_Status::showTotals() {
   availableStatusPoint_->setText(std::to_string(used));
   trainingTime_->setText(strings().TimeToStr(pet_training::secondsOfTraining(used), true));
   priceLabel_->setText(std::to_string(pet_training::priceOfTraining(used)));
-  lockImmediateObj_->setActive(used < 1), lockStatusObj_->setActive(used < 1);
+  lockImmediateObj_->setActive(used < 1);
+  lockStatusObj_->setActive(used < 1);
 }
 
 void UIPetTraining_Status::OnStartTraining(bool isImmediate) {

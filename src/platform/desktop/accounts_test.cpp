@@ -21,13 +21,15 @@ class AnotherUser {
  public:
   AnotherUser() {
     ::chown(home_.c_str(), 4003, 4003);
-    fs::current_path(home_), engine::files::setPersistentData(".");
+    fs::current_path(home_);
+    engine::files::setPersistentData(".");
     ::seteuid(4003);
   }
   AnotherUser(const AnotherUser&) = delete;
   ~AnotherUser() {
     ::seteuid(0);
-    fs::current_path(before_), engine::files::setPersistentData(home_);
+    fs::current_path(before_);
+    engine::files::setPersistentData(home_);
   }
 
  private:
@@ -105,15 +107,21 @@ TEST_F(DesktopAccounts, MendsADamagedAccountAndReplacesNoneUnasked) {
   }
   spoilToken(file);
   fs::resize_file(copy, 20);
-  restart(), deployment().game_cdn = "http://first";
+  restart();
+  deployment().game_cdn = "http://first";
   std::optional<Result> heard;
   const auto ask = [&] {
     heard = {};
     Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
   };
-  ask(), waitFor("cannot be read"), pass(0.5), picture("damaged_account"), tap("Cancel");
+  ask();
+  waitFor("cannot be read");
+  pass(0.5);
+  picture("damaged_account");
+  tap("Cancel");
   EXPECT_FALSE(heard.value().Success);
-  ask(), tap("New player");
+  ask();
+  tap("New player");
   EXPECT_TRUE(heard.value().Success);
   EXPECT_NE(who(), first);
   EXPECT_EQ(fs::file_size(copy.string() + ".damaged"), 20u);
@@ -124,13 +132,17 @@ TEST_F(DesktopAccounts, RefusesAnAccountThatCannotBeSaved) {
   std::optional<Result> heard;
   deployment().game_cdn = "http://first";
   Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
-  waitFor("/accounts: "), pass(0.5), picture("account_not_saved"), tap("OK");
+  waitFor("/accounts: ");
+  pass(0.5);
+  picture("account_not_saved");
+  tap("OK");
   EXPECT_FALSE(heard.value().Success || Auth::IsLoggedIn());
 }
 
 // Which is what a disk without file permissions answers.
 TEST_F(DesktopAccounts, AFolderWhoseRightsCannotBeChangedTakesTheAccount) {
-  fs::create_directory(accounts()), fs::permissions(accounts(), fs::perms::all);
+  fs::create_directory(accounts());
+  fs::permissions(accounts(), fs::perms::all);
   if (::chown(accounts().c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
   EXPECT_TRUE(signInAsAnotherUser().Success);
 }
@@ -139,7 +151,8 @@ TEST_F(DesktopAccounts, AFolderWhoseRightsCannotBeChangedTakesTheAccount) {
 TEST_F(DesktopAccounts, AFolderThatCannotBeReadIsNamedAndLosesNobody) {
   signIn(AuthType::GUEST);
   const std::string first = who();
-  fs::remove_all(copies()), restart();
+  fs::remove_all(copies());
+  restart();
   if (::chown(accounts().c_str(), 4002, 4002) != 0) GTEST_SKIP() << "only root can give a folder away";
   static std::string told;
   const auto usual = std::exchange(desktop::showSheet, [](desktop::Sheet sheet) -> engine::Task<bool> {
@@ -158,10 +171,12 @@ TEST_F(DesktopAccounts, AFolderThatCannotBeReadIsNamedAndLosesNobody) {
 TEST_F(DesktopAccounts, ADeletedOrMovedFolderLosesNobody) {
   signIn(AuthType::GUEST);
   const std::string first = who();
-  fs::remove_all(accounts()), fs::remove_all(copies());
+  fs::remove_all(accounts());
+  fs::remove_all(copies());
   signIn(AuthType::AUTO_LOGIN);
   EXPECT_EQ(who(), first) << "while the game is open";
-  fs::remove_all(accounts()), restart();
+  fs::remove_all(accounts());
+  restart();
   signIn(AuthType::AUTO_LOGIN);
   EXPECT_EQ(who(), first);
   EXPECT_FALSE(fs::is_empty(accounts()));
@@ -178,7 +193,8 @@ TEST_F(DesktopAccounts, FindsTheGuestOfAnAddressThatIsCipheredNow) {
 // Older versions kept the address as it was typed.
 TEST_F(DesktopAccounts, OneServerHasOneGuestHoweverItsAddressIsTyped) {
   const auto signInAt = [this](const char* address) {
-    restart(), signIn(AuthType::GUEST, address);
+    restart();
+    signIn(AuthType::GUEST, address);
     return User::LocalUser().value().UserKey;
   };
   const int32_t first = signInAt("https://Game.Example:443");
@@ -187,10 +203,14 @@ TEST_F(DesktopAccounts, OneServerHasOneGuestHoweverItsAddressIsTyped) {
   const int32_t second = signInAt("https://GAME.example");
   std::set<int32_t> found;
   for (const char* choice : {"Play", "Next player"}) {
-    restart(), deployment().game_cdn = "https://game.example";
+    restart();
+    deployment().game_cdn = "https://game.example";
     std::optional<Result> heard;
     Auth::Login(AuthType::AUTO_LOGIN, [&](const Result& result) { heard = result; });
-    waitFor("2 players"), pass(0.5), picture("which_player"), tap(choice);
+    waitFor("2 players");
+    pass(0.5);
+    picture("which_player");
+    tap(choice);
     if (!heard) tap("Play");
     EXPECT_TRUE(heard.value().Success);
     const std::string chosen = who();
@@ -206,10 +226,12 @@ TEST_F(DesktopAccounts, OneServerHasOneGuestHoweverItsAddressIsTyped) {
 TEST_F(DesktopAccounts, ADamagedOneIsAskedAboutHoweverItsAddressWasTyped) {
   signIn(AuthType::GUEST, "https://Game.Example");
   for (const fs::path& place : {accounts(), copies()}) fs::resize_file(*fs::directory_iterator(place), 0);
-  restart(), deployment().game_cdn = "https://game.example";
+  restart();
+  deployment().game_cdn = "https://game.example";
   std::optional<Result> heard;
   Auth::Login(AuthType::GUEST, [&](const Result& result) { heard = result; });
-  waitFor("Damaged account"), tap("Cancel");
+  waitFor("Damaged account");
+  tap("Cancel");
   EXPECT_FALSE(heard.value().Success);
 }
 

@@ -32,7 +32,10 @@ TEST_F(Desktop, NamesTheServicesOfTheDeployment) {
 TEST_F(Desktop, OpensOnlyWebPages) {
   static std::vector<std::string> opened;
   opened.clear();
-  desktop::useBrowser([](const std::string& address) { return opened.push_back(address), true; });
+  desktop::useBrowser([](const std::string& address) {
+    opened.push_back(address);
+    return true;
+  });
   for (const std::string url : {"file:///bin/sh", "--help", "smb://x/y", "HTTPS://a/?b=$(c)"})
     EXPECT_EQ(answerTo([&](Callback<> done) { Common::ShowWebviewByUI(true, url, done); }).Success,
               url[0] == 'H');

@@ -10,7 +10,9 @@ using Front = Playing;
 
 TEST_F(Front, TheGuideToAnotherAccountTurnsRoundAndTellsOfAFailedLogout) {
   util::ShowOtherAccountPopup();
-  pass(0.5), picture("other_account"), tap("btn_prev");
+  pass(0.5);
+  picture("other_account");
+  tap("btn_prev");
   EXPECT_TRUE(shows("are waiting there"));
   desktop::replace("AuthPlugin.Logout", desktop::failure(-1));
   tap("btn_ok");

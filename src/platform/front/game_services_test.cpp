@@ -12,8 +12,10 @@ TEST_F(Front, TheStoresServicesHearOnlyOfThoseSignedInThere) {
   for (const bool isSignedIn : {false, true}) {
     desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(isSignedIn));
     desktop::recordCalls();
-    GPGSController::Leaderboard_SetScore(5), GPGSController::Achievement_Unlock("first_win");
-    GPGSController::ShowAchievement(), GPGSController::ShowLeaderBoard();
+    GPGSController::Leaderboard_SetScore(5);
+    GPGSController::Achievement_Unlock("first_win");
+    GPGSController::ShowAchievement();
+    GPGSController::ShowLeaderBoard();
     pass(0.2);
     for (const std::string call :
          {"ReportScore", "ReportProgress", "ShowAchievementsByUI", "ShowLeaderboardByUI"})
@@ -25,10 +27,12 @@ TEST_F(Front, AnAchievementOfAMissionIsReportedOnce) {
   desktop::replace("PlayGamePlugin.IsAuthenticated", desktop::returns(true));
   desktop::recordCalls();
   P_GC_REWARD_USER_MISSION_ACHIEVE told;
-  player().send(told), pass(0.5);
+  player().send(told);
+  pass(0.5);
   EXPECT_TRUE(desktop::heard("PlayGamePlugin.ReportProgress").empty());
   told.google = "first_win";
-  player().send(told), pass(0.5);
+  player().send(told);
+  pass(0.5);
   const auto reported = desktop::heard("PlayGamePlugin.ReportProgress");
   ASSERT_EQ(reported.size(), 1u);
   EXPECT_EQ(reported[0].text(0) + ' ' + reported[0].text(1), "first_win 100");

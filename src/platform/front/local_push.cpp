@@ -127,7 +127,8 @@ void LocalPushController::PushContentsOn() {
 // Also calls off kinds that only earlier versions have planned.
 void LocalPushController::PushContentsOff() {
   cancel(PUSH_START_INDEX, std::min(plannedByOlder.get(), HOTTIME_PUSH_START_INDEX - PUSH_START_INDEX));
-  plannedByOlder.forget(), remembered::localPush.forget();
+  plannedByOlder.forget();
+  remembered::localPush.forget();
   CancelLocalPush(DAILY_PUSH_INDEX);
   cancel(TIMEBOX_PUSH_START_INDEX, timeBoxPushCount);
   CancelLocalPush(STAMP_PUSH_INDEX);

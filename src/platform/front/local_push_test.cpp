@@ -59,19 +59,24 @@ TEST_F(Front, ATournamentsNextStageIsRemindedOfUntilItIsCancelled) {
   const int64_t now = ::now();
   P_GC_TOURNAMENT_INFO info;
   info.maxStageCount = 1;
-  info.timestampForRegistrationBegin = now - 200, info.timestampForRegistrationEnd = now - 100;
+  info.timestampForRegistrationBegin = now - 200;
+  info.timestampForRegistrationEnd = now - 100;
   info.timestampForDoingMatchBegin = info.timestampForStageBegin[0] = now + 900;
   info.timestampForDoingMatchEnd = info.timestampForStageEnd[0] = now + 1500;
-  info.timestampForShowResultBegin = now + 1500, info.timestampForShowResultEnd = now + 2000;
+  info.timestampForShowResultBegin = now + 1500;
+  info.timestampForShowResultEnd = now + 2000;
   servers().replace([](servers::Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) {
     P_GC_TOURNAMENT_PLAYER_INFO play;
-    play.tindex = 0, play.stage = 1;
+    play.tindex = 0;
+    play.stage = 1;
     player.send(play);
   });
   desktop::recordCalls();
-  player().send(info), pass(0.5);
+  player().send(info);
+  pass(0.5);
   EXPECT_NEAR(desktop::heard("MessagePlugin.SendLocalPush").at(0).integer(2), 900, 2);
-  player().send(P_GC_TOURNAMENT_CANCEL()), pass(0.5);
+  player().send(P_GC_TOURNAMENT_CANCEL());
+  pass(0.5);
   EXPECT_EQ(desktop::heard("MessagePlugin.").back().method, "CancelLocalPush");
 }
 
@@ -79,17 +84,24 @@ TEST_F(Front, WhoHasWonATournamentsRoundIsRemindedOfTheNextWhileTheOthersStillPl
   const int64_t now = ::now();
   P_GC_TOURNAMENT_INFO info;
   info.maxStageCount = 2;
-  info.timestampForRegistrationBegin = now - 200, info.timestampForRegistrationEnd = now - 150;
-  info.timestampForDoingMatchBegin = now - 100, info.timestampForDoingMatchEnd = now + 1500;
-  info.timestampForStageBegin = {now + 900, now - 100}, info.timestampForStageEnd = {now + 1500, now + 800};
-  info.timestampForShowResultBegin = now + 1500, info.timestampForShowResultEnd = now + 2000;
+  info.timestampForRegistrationBegin = now - 200;
+  info.timestampForRegistrationEnd = now - 150;
+  info.timestampForDoingMatchBegin = now - 100;
+  info.timestampForDoingMatchEnd = now + 1500;
+  info.timestampForStageBegin = {now + 900, now - 100};
+  info.timestampForStageEnd = {now + 1500, now + 800};
+  info.timestampForShowResultBegin = now + 1500;
+  info.timestampForShowResultEnd = now + 2000;
   servers().replace([](servers::Player& player, const P_CG_TOURNAMENT_PLAYER_INFO&) {
     P_GC_TOURNAMENT_PLAYER_INFO play;
-    play.tindex = 0, play.stage = 1, play.matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_WIN;
+    play.tindex = 0;
+    play.stage = 1;
+    play.matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_WIN;
     player.send(play);
   });
   desktop::recordCalls();
-  player().send(info), pass(0.5);
+  player().send(info);
+  pass(0.5);
   const auto planned = desktop::heard("MessagePlugin.SendLocalPush");
   ASSERT_FALSE(planned.empty());
   EXPECT_NEAR(planned.back().integer(2), 900, 2);

@@ -38,9 +38,11 @@ class POPUP_common_popup_notice_realtime : public PopupWith<RealtimeNoticeArg> {
   void OnInitialized() override {
     POPUP_Base::OnInitialized();
     const bool isAtTop = arg().Type == "top";
-    pivotCenter_->setActive(!isAtTop), pivotTop_->setActive(isAtTop);
+    pivotCenter_->setActive(!isAtTop);
+    pivotTop_->setActive(isAtTop);
     if (isAtTop) placeAmongToasts(*anchor_, *plate_);
-    lblNoticeCenter_->setText(arg().Notice), lblNoticeTop_->setText(arg().Notice);
+    lblNoticeCenter_->setText(arg().Notice);
+    lblNoticeTop_->setText(arg().Notice);
     start(CoWaitAndClose(isAtTop ? pivotTop_ : pivotCenter_));
   }
 
@@ -72,7 +74,8 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
     });
     btnLink_->clicked.set([this] { OnButton_btn_link(); });
     curIndex_ = arg().CurIndex;
-    goCheckBox_->setActive(!arg().IsBannerClick), goPage_->setActive(!arg().IsBannerClick);
+    goCheckBox_->setActive(!arg().IsBannerClick);
+    goPage_->setActive(!arg().IsBannerClick);
     SetInfo();
   }
 
@@ -85,7 +88,8 @@ class POPUP_common_popup_notifications : public PopupWith<ImageNoticeArg> {
     if (const std::string address = TesslyController::GetImageNoticeURL(curIndex_); !address.empty())
       loading_ = start(load(address));
     const bool hasMore = !arg().IsBannerClick && viewCount_ <= arg().MaxIndex;
-    btnNext_->object().setActive(hasMore), goBtnClose_->setActive(!hasMore);
+    btnNext_->object().setActive(hasMore);
+    goBtnClose_->setActive(!hasMore);
   }
 
   Routine load(std::string address) {

@@ -31,9 +31,12 @@ TEST_F(Front, ImageNoticesArePagedRoundAndCanBeSilenced) {
         boost::json::object{{"image_path", servers().address() + "/notice.png?n=" + std::to_string(n)}}));
   for (const bool isSilenced : {false, true}) {
     open({.popupType = PopupType::IMG_NOTICE, .arg = ImageNoticeArg{.CurIndex = 2, .MaxIndex = 2}});
-    picture("notice_images"), tap("Next"), tap("Next");
+    picture("notice_images");
+    tap("Next");
+    tap("Next");
     if (isSilenced) tap("checkbox");
-    tap("btn_cancel"), back();
+    tap("btn_cancel");
+    back();
     EXPECT_EQ(engine::settings::has("LOBBY_NOTIFICATION_CHECK_TIME"), isSilenced);
   }
   std::string order;

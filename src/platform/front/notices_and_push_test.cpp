@@ -40,10 +40,14 @@ TEST_F(Front, ThePushStatusIsSettledWithEachSignIn) {
     SCOPED_TRACE(&one - cases);
     size_t updates = 0, questions = 0;
     desktop::replace("MessagePlugin.RequestPushStatus", one.status);
-    desktop::replace("MessagePlugin.UpdateAdPushStatus",
-                     [&](const desktop::Call&) { return ++updates, desktop::failure(-1); });
-    desktop::replace("AuthPlugin.ShowKRAgreeAdPushUI",
-                     [&](const desktop::Call&) { return ++questions, desktop::success(); });
+    desktop::replace("MessagePlugin.UpdateAdPushStatus", [&](const desktop::Call&) {
+      ++updates;
+      return desktop::failure(-1);
+    });
+    desktop::replace("AuthPlugin.ShowKRAgreeAdPushUI", [&](const desktop::Call&) {
+      ++questions;
+      return desktop::success();
+    });
     TesslyController::instance().Login();
     waitUntil([&] { return !TesslyController::instance().tesslyLoginConnecting && popups() == 0; });
     EXPECT_EQ(updates, one.updates);

@@ -19,9 +19,13 @@ TEST_F(Front, AnItemsMovieIsOpenedOneAtATime) {
   desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
   desktop::recordCalls();
   const auto show = [](int32_t id) { util::OpenWebMovie(util::GetMovieUrl(ITEM::ITEM_TYPE_CHARACTER, id)); };
-  show(2), show(999), show(1), show(1);
+  show(2);
+  show(999);
+  show(1);
+  show(1);
   EXPECT_THAT(pagesOpened(), ElementsAre("https://example.org/m/en/char_1_en.mp4"));
-  pass(0.2), show(1);
+  pass(0.2);
+  show(1);
   EXPECT_EQ(pagesOpened().size(), 2u);
 }
 

@@ -31,7 +31,8 @@ TEST_F(Front, ASharedPictureIsSavedAndRewardedOnce) {
     pass(1.5);
     EXPECT_EQ(popups(), 1);
     EXPECT_TRUE(shows("Show off your match"));
-    picture("share"), tap(button);
+    picture("share");
+    tap(button);
     return servers().heard<P_CG_USE_SNS_REWARD>().size();
   };
   const auto hasPicture = [] {
@@ -75,7 +76,8 @@ TEST_F(Front, SharingForAFreeChargeFillsTheWallet) {
   holdings().userChargeInfo.limitchargetime_free = 0;
   for (int round = 0; round < 2; ++round) {
     ShareController::instance().Share({}, ShareController::ShareType::VEY, {});
-    pass(1.5), tap("btn_ok");
+    pass(1.5);
+    tap("btn_ok");
   }
   EXPECT_EQ(servers().heard<P_CG_USE_FREE_CHARGE>().size(), 1u) << "none was left for the second";
   EXPECT_EQ(global().WalletInfo.vey_value, 1234);
@@ -85,10 +87,13 @@ TEST_F(SharingInAMatch, TheResultShowsWhatSharingEarnsUntilItIsShared) {
   desktop::replace("System.shareFile", desktop::returns(true));
   begin();
   send("GAME_END roomInitPlaySuccess=1 playResultInfoList[0]._playerId=1 playResultInfoList[0]._isWin=1");
-  pass(12), picture("share_result");
+  pass(12);
+  picture("share_result");
   ASSERT_TRUE(shown("cpature_reward", "reward_dia/Label"));
   EXPECT_EQ(shown("cpature_reward", "reward_dia/Label")->get<widget::Label>()->text(), "+5");
-  tap("btn_share"), pass(1.5), picture("share_result_popup");
+  tap("btn_share");
+  pass(1.5);
+  picture("share_result_popup");
   tap("COMMON_POPUP_SCREENSHOT", "Anchor/btn_ok");
   while (engine::tasksElsewhere() > 0) world.frame(0);  // encoding the picture takes real time
   pass(1);
@@ -99,10 +104,12 @@ TEST_F(SharingInAMatch, TheResultShowsWhatSharingEarnsUntilItIsShared) {
 TEST_F(SharingInAMatch, ShowsItsPictureForSharingAndTheGuideToAnotherAccount) {
   begin();
   util::ShowOtherAccountPopup();
-  pass(0.5), picture("other_account_match");
+  pass(0.5);
+  picture("other_account_match");
   EXPECT_TRUE(shown("POPUP_other_account"));
   ShareController::instance().Share({}, SNS_REWARD_TYPE::SNS_REWARD_BATTLE_RESULT, {});
-  pass(1.5), picture("share_match");
+  pass(1.5);
+  picture("share_match");
   ASSERT_TRUE(shown("COMMON_POPUP_SCREENSHOT", "Anchor/Texture"));
   EXPECT_TRUE(shown("COMMON_POPUP_SCREENSHOT", "Anchor/Texture")->get<widget::Texture>()->texture());
 }

@@ -90,7 +90,8 @@ void TesslyController::Login() {
 }
 
 void TesslyController::LoginByUI() {
-  GUEST_AND.forget(), ORDER_ACCOUNT.forget();
+  GUEST_AND.forget();
+  ORDER_ACCOUNT.forget();
   GUEST_LOGIN.set(true);
   RUVPluginHelper::SendEvent(InAppLog::Login_UI_Show);
   Auth::LoginByUI(Auth::LoginUIType::LOGIN_UI,

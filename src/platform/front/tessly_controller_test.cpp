@@ -11,8 +11,10 @@ TEST_F(Front, TheStartGoesOnWithoutAnAnswerAboutTheStorage) {
   int asked = 0;
   desktop::replace("System.SDK_INT", desktop::returns(int64_t(23)));
   desktop::replace("PermissionPlugin.IsPermissionGranted", desktop::returns(false));
-  desktop::replace("PermissionPlugin.ShowDetailPermissionView",
-                   [&](const desktop::Call&) { return ++asked, desktop::notSupported(); });
+  desktop::replace("PermissionPlugin.ShowDetailPermissionView", [&](const desktop::Call&) {
+    ++asked;
+    return desktop::notSupported();
+  });
   TesslyController::instance().ProcessPermission();
   EXPECT_FALSE(TesslyController::instance()._isAllowedPermission);
   waitUntil([] { return TesslyController::instance()._isAllowedPermission; });
@@ -23,7 +25,8 @@ TEST_F(Front, WhatWasBoughtOutsideOfTheGameIsFetched) {
   interruption::signInAtPlatform(*this);
   desktop::recordCalls();
   const auto fetchesAfter = [&](std::string_view event) {
-    desktop::raiseNativeEvent({{"eventName", event}}), pass(0.2);
+    desktop::raiseNativeEvent({{"eventName", event}});
+    pass(0.2);
     return desktop::heard("BillingPlugin.RestoreItems").size();
   };
   EXPECT_EQ(fetchesAfter("OnWithdraw"), 0u);

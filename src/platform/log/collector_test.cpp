@@ -33,7 +33,9 @@ TEST_F(LogCollector, PostsAFunnelStepOnlyToAHostThatIsNamed) {
   TrackerEventFunnelInGame();
   begin(LOG_SERVER::LIVE);
   SetGameBuildVersion("10.0");
-  SetTracker(5, ""), SetTracker(1, "first"), SetTracker(2, "second");
+  SetTracker(5, "");
+  SetTracker(1, "first");
+  SetTracker(2, "second");
   TrackerEventFunnelPolicyShowUI();
   frame();
   const auto heard = servers().heard(path);
@@ -53,11 +55,16 @@ TEST_F(LogCollector, PostsAFunnelStepOnlyToAHostThatIsNamed) {
 TEST_F(LogCollector, ReportsPlayTimeForEachUser) {
   begin(LOG_SERVER::LIVE);
   TrackerEventChangeUserInfo(1, "1", 3, "ann", "ann", "ann");
-  TrackerEventGamePlayStart(), TrackerEventGamePlayStart();
-  play(0), play(305), play(15);
+  TrackerEventGamePlayStart();
+  TrackerEventGamePlayStart();
+  play(0);
+  play(305);
+  play(15);
   TrackerEventChangeUserInfo(1, "1", {}, "bob", "bob", "bob");
-  play(0), play(10);
-  world().pause(true), world().pause(false);
+  play(0);
+  play(10);
+  world().pause(true);
+  world().pause(false);
   play(5);
   TrackerEventLogout();
   frame();
@@ -74,7 +81,8 @@ TEST_F(LogCollector, ReportsPlayTimeForEachUser) {
 TEST_F(LogCollector, ReportsTheLastSecondsWhenTheGameIsLeft) {
   begin(LOG_SERVER::LIVE);
   TrackerEventGamePlayStart();
-  play(0), play(20);
+  play(0);
+  play(20);
   restart();
   frame();
   const auto heard = servers().heard(path);

@@ -14,7 +14,9 @@ TEST(PlatformCipher, IsAes) {
   const std::string plain = *aes::fromHex("6bc1bee22e409f96e93d7e117393172a");
   PrivateTessly::CryptUtil util;
   EXPECT_FALSE(util.isReady());
-  util.key = key, util.iv = iv, util.AESMode = 1;
+  util.key = key;
+  util.iv = iv;
+  util.AESMode = 1;
   EXPECT_EQ(util.AES_ENCODE(plain.substr(0, 5)), "3b79424c9c");
   EXPECT_EQ(util.AES_DECODE("3b79424c9c") + util.AES_DECODE("zz"), plain.substr(0, 5));
 

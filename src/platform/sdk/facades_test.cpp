@@ -149,8 +149,12 @@ TEST(PlatformCalls, ThatCannotBeServedFail) {
   const auto note = [&](const Result& result, const auto&...) {
     codes.push_back(result.ErrorCode.value_or(0));
   };
-  Auth::LoginWithSteam(note), Auth::ShowPccUI(note), Auth::RequestExistRealName("", note);
-  Facebook::Share("", note), PlayGame::GetStat<float>("", note), PlayGame::AddStat("", 1, note);
+  Auth::LoginWithSteam(note);
+  Auth::ShowPccUI(note);
+  Auth::RequestExistRealName("", note);
+  Facebook::Share("", note);
+  PlayGame::GetStat<float>("", note);
+  PlayGame::AddStat("", 1, note);
   IAA::LoadImmersiveAd("", 1, 1, true, note);
   const bridge::NativeSide usual = bridge::useNativeSide(nullptr);
   PlayGame::SignIn(note);
@@ -158,7 +162,8 @@ TEST(PlatformCalls, ThatCannotBeServedFail) {
   bridge::useNativeSide(usual);
   EXPECT_EQ(codes, std::vector(8, -699));
 
-  PlayGame::SignIn(note), Recommend::ViewLog({}, note);
+  PlayGame::SignIn(note);
+  Recommend::ViewLog({}, note);
   engine::runHandedOver();
   EXPECT_EQ(codes, std::vector(10, -699));
   EXPECT_EQ(TesslyCallbackManager::Instance().waiting(), 0u);

@@ -26,7 +26,10 @@ std::string boardFile() {
   };
   for (int id = 0; id < 10; ++id) {
     blocks += id == 0 ? "{" : ",{";
-    member("id", id), member("type", types[id]), member("next", (id + 1) % 10), member("prev", (id + 9) % 10);
+    member("id", id);
+    member("type", types[id]);
+    member("next", (id + 1) % 10);
+    member("prev", (id + 9) % 10);
     if (types[id] == BT_DEAL) member("group", id < 3 ? 1 : 2);
     blocks += R"("name":"b","tolls":["0","100","200","300"]})";
   }
@@ -45,9 +48,14 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
   // Lets the player walk to the block from the one before. Where they throw two dice, the second shows 10,
   // which leads once round the board.
   void arrive(int64_t player, int32_t block) {
-    while (CurrentPlayerID() != player || waiting() != Waiting::roll) skipTurn(), NextTurn();
+    while (CurrentPlayerID() != player || waiting() != Waiting::roll) {
+      skipTurn();
+      NextTurn();
+    }
     infoOf(player)._currentBlockId = block - 1;
-    diceNum1 = 1, diceNum2 = block > 7 ? 0 : 10, diceNum3 = 0;
+    diceNum1 = 1;
+    diceNum2 = block > 7 ? 0 : 10;
+    diceNum3 = 0;
     ThrowDice();
   }
   int64_t money(int64_t player) const { return infoOf(player)._playMoney; }
@@ -74,7 +82,10 @@ struct TwoTeams : testing::Test, BoardRules {  // 1 and 2 against 3 and 4
 
 TEST_F(TwoTeams, TakeTurnsAndSkipWhoIsOut) {
   GiveUp(2);
-  for (int i = 0; i < 3; ++i) skipTurn(), NextTurn();
+  for (int i = 0; i < 3; ++i) {
+    skipTurn();
+    NextTurn();
+  }
   EXPECT_THAT(turns, testing::ElementsAre(1, 3, 4, 1));
   EXPECT_EQ(GameCycle(), 24);
   GiveUp(1);
@@ -84,7 +95,10 @@ TEST_F(TwoTeams, TakeTurnsAndSkipWhoIsOut) {
 TEST_F(TwoTeams, HearWhatDecidesAfterTheLastRound) {
   infoOf(1)._playMoney = 2500;  // the richest player, but not on the richest team
   infoOf(3)._playMoney = infoOf(4)._playMoney = 2000;
-  while (!IsOver()) skipTurn(), NextTurn();
+  while (!IsOver()) {
+    skipTurn();
+    NextTurn();
+  }
   EXPECT_THAT(winners, testing::ElementsAre(3, 4));
   said.erase(said.begin(), said.end() - 3);
   EXPECT_THAT(said, testing::ElementsAre(int(P_GC_TURN_OVER::ID), int(P_GC_SHOW_STRINGKEY_POPUP::ID),
@@ -93,22 +107,36 @@ TEST_F(TwoTeams, HearWhatDecidesAfterTheLastRound) {
 }
 
 TEST_F(TwoTeams, ABossWithoutAnEndToItsMoneyIsNotTheRichest) {
-  for (const int64_t boss : {3, 4}) infoOf(boss)._isInfinityMoney = true, infoOf(boss)._playMoney = 2500;
-  while (!IsOver()) skipTurn(), NextTurn();
+  for (const int64_t boss : {3, 4}) {
+    infoOf(boss)._isInfinityMoney = true;
+    infoOf(boss)._playMoney = 2500;
+  }
+  while (!IsOver()) {
+    skipTurn();
+    NextTurn();
+  }
   EXPECT_THAT(winners, testing::ElementsAre(1, 2));
   EXPECT_EQ(rule, "match_rounds_over_raid");
 }
 
 TEST_F(TwoTeams, ABossWinsWhenNobodyElseIsLeft) {
-  for (const int64_t boss : {3, 4}) infoOf(boss)._isInfinityMoney = true, infoOf(boss)._playMoney = 0;
-  GiveUp(1), GiveUp(2);
+  for (const int64_t boss : {3, 4}) {
+    infoOf(boss)._isInfinityMoney = true;
+    infoOf(boss)._playMoney = 0;
+  }
+  GiveUp(1);
+  GiveUp(2);
   EXPECT_THAT(winners, testing::ElementsAre(3, 4));
 }
 
 TEST_F(TwoTeams, BetOnlyWhileSomebodyCanStillPayTheToll) {
   infoOf(2)._veyMoney = infoOf(4)._veyMoney = 1;
-  arrive(2, 1), arrive(4, 5);
-  while (GameCycle() > 1) skipTurn(), NextTurn();
+  arrive(2, 1);
+  arrive(4, 5);
+  while (GameCycle() > 1) {
+    skipTurn();
+    NextTurn();
+  }
   arrive(2, 1);
   EXPECT_EQ(waiting(), Waiting::betting);
   arrive(4, 5);
@@ -120,31 +148,42 @@ TEST_F(TwoTeams, DoubleTheTollAgainWithASecondBet) {
   infoOf(2)._veyMoney = 2;
   arrive(2, 1);
   for (const double factor : {2, 4}) {
-    arrive(2, 1), BettingResultProcess(BUFF_TYPE::BFT_BETTING_TYPE_1, 1);
+    arrive(2, 1);
+    BettingResultProcess(BUFF_TYPE::BFT_BETTING_TYPE_1, 1);
     EXPECT_EQ(Board()[1].GetMultiplyValue(), factor);
   }
 }
 
 TEST_F(TwoTeams, ShareColoursAndResortsAndPayEachOtherNothing) {
-  arrive(1, 3), arrive(2, 4), arrive(2, 3);
+  arrive(1, 3);
+  arrive(2, 4);
+  arrive(2, 3);
   EXPECT_EQ(money(2), 1000);
   EXPECT_EQ(Board()[3].GetGrade(), 2);
-  arrive(1, 1), arrive(2, 2), arrive(3, 1);
+  arrive(1, 1);
+  arrive(2, 2);
+  arrive(3, 1);
   EXPECT_EQ(money(3), 800);  // twice the toll
-  tollDiscount = 10, arrive(4, 1);
+  tollDiscount = 10;
+  arrive(4, 1);
   EXPECT_EQ(money(4), 820);
-  arrive(1, 5), arrive(2, 6);
+  arrive(1, 5);
+  arrive(2, 6);
   EXPECT_THAT(winners, testing::ElementsAre(1, 2));
 }
 
 TEST_F(TwoTeams, CrossingsGiveToOpponentsAndBlowToTheirCities) {
-  arrive(1, 1), arrive(2, 6);
+  arrive(1, 1);
+  arrive(2, 6);
   infoOf(3)._playMoney = 5000;
-  arrive(1, 7), CrossBlockProcess(true);
+  arrive(1, 7);
+  CrossBlockProcess(true);
   EXPECT_EQ(Board()[1].GetOwner(), 4);
-  arrive(1, 8), CrossBlockProcess(true);
+  arrive(1, 8);
+  CrossBlockProcess(true);
   EXPECT_EQ(infoOf(1)._currentBlockId, 1);
-  arrive(3, 9), CrossBlockProcess(true);
+  arrive(3, 9);
+  CrossBlockProcess(true);
   EXPECT_EQ(Board()[5].GetOwner(), 3);
 }
 
@@ -162,7 +201,8 @@ TEST_F(TwoTeams, ABlockWhoseOwnerHasLeftIsNotTakenOver) {
 
 TEST_F(TwoTeams, WhoPaysWithTheirLastMoneyPlaysOn) {
   arrive(1, 1);
-  infoOf(3)._playMoney = 100, infoOf(4)._playMoney = 99;
+  infoOf(3)._playMoney = 100;
+  infoOf(4)._playMoney = 99;
   arrive(3, 1);
   EXPECT_EQ(money(3), 0);
   EXPECT_EQ(waiting(), Waiting::nextTurn);

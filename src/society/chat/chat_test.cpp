@@ -36,7 +36,8 @@ TEST_F(Chat, OpensWithItsNewestLines) {
   for (int i = 0; i < 20; ++i) ChatWindow::current()->AddChat("Line " + std::to_string(i));
   dragBy("outgame/lblContents", {0, 200});
   EXPECT_FALSE(shows("Line 19"));
-  back(), tap("btn_chat");
+  back();
+  tap("btn_chat");
   EXPECT_TRUE(shows("Line 19"));
 }
 
@@ -46,7 +47,9 @@ TEST_F(Chat, ItsLinesFollowAFingerThatBeginsBelowThem) {
   const engine::Vec2 middle = sight::middleOf(the("chat_read/ground")), field = sight::middleOf(the("Input"));
   swipe(middle + (field - middle) * 0.67f, middle, 0);
   EXPECT_FALSE(shows("Line 19"));
-  ChatWindow::current()->AddMegaPhone("Somebody has won the lottery!"), pass(0.2), picture("chat_megaphone");
+  ChatWindow::current()->AddMegaPhone("Somebody has won the lottery!");
+  pass(0.2);
+  picture("chat_megaphone");
   EXPECT_TRUE(shows("Somebody has won the lottery!"));
 }
 
@@ -58,7 +61,9 @@ TEST_F(Chat, WhoNeverStopsTalkingIsNotHeardForEver) {
   pass(5);
   EXPECT_TRUE(shows("line 90"));
   EXPECT_FALSE(shows("line 91"));
-  pass(60), bob.say("I am back"), pass(0.5);
+  pass(60);
+  bob.say("I am back");
+  pass(0.5);
   EXPECT_TRUE(shows("I am back"));
 }
 
@@ -67,27 +72,36 @@ TEST_F(Chat, AFourthLineWithinTenSecondsWaits) {
   for (const char* line : {"one", "two", "three", "four"}) say(line);
   EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 3u);
   EXPECT_TRUE(shows("Please wait"));
-  pass(10), say("four");
+  pass(10);
+  say("four");
   EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 4u);
 }
 
 TEST_F(Chat, ComesBackAfterItsServerHasBeenAway) {
-  servers().setAccepting(Service::chat, false), servers().cut(Service::chat);
-  tap("btn_chat"), say("Is anybody there?");
+  servers().setAccepting(Service::chat, false);
+  servers().cut(Service::chat);
+  tap("btn_chat");
+  say("Is anybody there?");
   EXPECT_TRUE(shows("Nobody heard you"));
   tap("btn_close");
   servers().setAccepting(Service::chat, true);
   const int64_t before = room();
-  tap("btn_chat"), pass(1), say("Now?");
+  tap("btn_chat");
+  pass(1);
+  say("Now?");
   EXPECT_TRUE(shows("Now?"));
   EXPECT_EQ(room(), before);
 }
 
 TEST_F(Chat, ComesBackAtOnceToWhoSpeaksAfterALongOutage) {
-  servers().setAccepting(Service::chat, false), servers().cut(Service::chat);
-  tap("btn_chat"), pass(1800);
+  servers().setAccepting(Service::chat, false);
+  servers().cut(Service::chat);
+  tap("btn_chat");
+  pass(1800);
   servers().setAccepting(Service::chat, true);
-  say("Now?"), pass(2), say("And now?");
+  say("Now?");
+  pass(2);
+  say("And now?");
   EXPECT_TRUE(shows("And now?"));
 }
 
@@ -96,30 +110,38 @@ TEST_F(Chat, WhatWasSaidOnADeadLineIsSaidAgain) {
   servers().replace([](servers::Connection&, const P_CH_CHAT&) {});
   say("Is anybody there?");
   EXPECT_FALSE(shows("Is anybody there?"));
-  servers().restore(), servers().cut(Service::chat);
+  servers().restore();
+  servers().cut(Service::chat);
   waitFor("Is anybody there?", 60);
   EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 2u);
 }
 
 TEST_F(Chat, WhatWasHeardIsNotSaidAgainForALineThatWasRefused) {
-  tap("btn_chat"), ChatManager::Instance().SendChat(std::string(1200, 'w'));
+  tap("btn_chat");
+  ChatManager::Instance().SendChat(std::string(1200, 'w'));
   servers().replace([](servers::Connection&, const P_CH_CHAT&) {});
-  say("Nobody may hear this"), servers().restore();
-  say("Hello!"), servers().cut(Service::chat), pass(60);
+  say("Nobody may hear this");
+  servers().restore();
+  say("Hello!");
+  servers().cut(Service::chat);
+  pass(60);
   EXPECT_EQ(servers().heard<P_CH_CHAT>().size(), 2u);
 }
 
 TEST_F(Chat, ChangesTheRoom) {
-  tap("btn_chat"), tap("btn_channel");
+  tap("btn_chat");
+  tap("btn_channel");
   EXPECT_TRUE(shows("Rooms 1 to 30"));
   picture("chat_change_room");
   const auto top = [this] { return the("ChangeRoomPopup/AnchorTop").worldPosition().y; };
   const float before = top();
   tap("ChangeRoomPopup/btn_ok");
   EXPECT_TRUE(shows("Please type a number."));
-  type("insert/Input", "99"), tap("ChangeRoomPopup/btn_ok");
+  type("insert/Input", "99");
+  tap("ChangeRoomPopup/btn_ok");
   EXPECT_TRUE(shows("There is no such room."));
-  tap("btn_channel"), type("insert/Input", "12");
+  tap("btn_channel");
+  type("insert/Input", "12");
   EXPECT_NEAR(top(), before, 0.01);
   hold("ChangeRoomPopup/btn_ok", 0.3);
   EXPECT_TRUE(shows("Room 12"));
@@ -157,7 +179,10 @@ struct TwoChatServers : Chat {
     start();
   }
   void moveTo(const char* room) {
-    tap("btn_channel"), type("insert/Input", room), tap("ChangeRoomPopup/btn_ok"), pass(1);
+    tap("btn_channel");
+    type("insert/Input", room);
+    tap("ChangeRoomPopup/btn_ok");
+    pass(1);
   }
   const char *firstLanguage = "en", *secondLanguage = "kr";
   std::string key() { return servers().heard<P_CH_LOGIN>().back().authdata.str(); }
@@ -165,7 +190,8 @@ struct TwoChatServers : Chat {
 
 TEST_F(TwoChatServers, AreChangedOnTheWayToARoom) {
   EXPECT_EQ(key(), "key 4");
-  tap("btn_chat"), moveTo(" 15 ");
+  tap("btn_chat");
+  moveTo(" 15 ");
   EXPECT_EQ(key(), "key 9");
   EXPECT_TRUE(shows("Room 15"));
   say("Hello over there!");
@@ -174,7 +200,8 @@ TEST_F(TwoChatServers, AreChangedOnTheWayToARoom) {
 
 TEST_F(TwoChatServers, AreChangedEvenIfTheFirstRefusesToLetGo) {
   servers().refuse<P_CH_LEAVE_ROOM>(PACKET_ERROR_CODE::ERROR_CHAT_LEAVE_ROOM);
-  tap("btn_chat"), moveTo("15");
+  tap("btn_chat");
+  moveTo("15");
   EXPECT_EQ(key(), "key 9");
   EXPECT_TRUE(shows("Room 15"));
 }
@@ -186,18 +213,23 @@ struct TwoForeignChatServers : TwoChatServers {
 TEST_F(TwoForeignChatServers, GiveAPlaceToWhoAsksForARoom) {
   expectError("Cannot find serverID: 4");
   EXPECT_TRUE(servers().heard<P_CH_JOIN_ROOM>().empty());
-  tap("btn_chat"), moveTo("15");
+  tap("btn_chat");
+  moveTo("15");
   EXPECT_EQ(key(), "key 9");
   EXPECT_TRUE(shows("Room 15"));
 }
 
 struct ChatServerForAllOthers : TwoChatServers {
-  ChatServerForAllOthers() { firstLanguage = "jp", secondLanguage = "empty"; }
+  ChatServerForAllOthers() {
+    firstLanguage = "jp";
+    secondLanguage = "empty";
+  }
 };
 
 TEST_F(ChatServerForAllOthers, TakesWhoseLanguageHasNoRooms) {
   EXPECT_EQ(key(), "key 9");
-  tap("btn_chat"), say("Hello?");
+  tap("btn_chat");
+  say("Hello?");
   EXPECT_TRUE(shows("Hello?"));
 }
 
@@ -209,10 +241,17 @@ TEST_F(ChatWithoutServers, FindsThemLaterWhateverWasTypedMeanwhile) {
   servers().replace("/login/GetChatServerInfo", [](const servers::WebRequest&) {
     return servers::success({{"lstChatServerInfo", boost::json::array()}});
   });
-  start(), tap("btn_chat"), tap("btn_channel"), type("insert/Input", "5"), tap("ChangeRoomPopup/btn_ok");
+  start();
+  tap("btn_chat");
+  tap("btn_channel");
+  type("insert/Input", "5");
+  tap("ChangeRoomPopup/btn_ok");
   EXPECT_TRUE(shows("There is no such room."));
-  tap("btn_close"), servers().restore();
-  tap("btn_chat"), pass(1), say("Now?");
+  tap("btn_close");
+  servers().restore();
+  tap("btn_chat");
+  pass(1);
+  say("Now?");
   EXPECT_TRUE(shows("Now?"));
 }
 
@@ -230,7 +269,8 @@ TEST_F(Chat, MarkupAndLengthBreakNothing) {
 
 TEST_F(Chat, AHiddenWordPaysOnce) {
   const int32_t before = mailbox().GetMailDefaultCount();
-  tap("btn_chat"), say("dice of plenty");
+  tap("btn_chat");
+  say("dice of plenty");
   EXPECT_TRUE(shows("You found the hidden word!"));
   EXPECT_EQ(mailbox().GetMailDefaultCount(), before + 1);
   say("dice of plenty");
@@ -244,12 +284,23 @@ struct ChatInKorean : Chat {
   ChatInKorean() { language = "kr"; }
 };
 TEST_F(ChatInKorean, ItsTextsFit) {
-  AlertChinaGameRemainTime5(), announceAchievement(R"({"arg1":1,"arg2":3,"nick_name":"Bob"})");
-  pass(0.8), picture("chat_kr_play_time");
+  AlertChinaGameRemainTime5();
+  announceAchievement(R"({"arg1":1,"arg2":3,"nick_name":"Bob"})");
+  pass(0.8);
+  picture("chat_kr_play_time");
   EXPECT_FALSE(shows("Bob 님")) << "one after the other";
-  waitFor("Bob 님"), pass(0.8), picture("chat_kr_achievement"), pass(4);
-  tap("btn_chat"), say("안녕하세요!"), tap("btn_channel"), picture("chat_kr_room"), back();
-  tap("btn_guild"), picture("chat_kr_guild"), back();
+  waitFor("Bob 님");
+  pass(0.8);
+  picture("chat_kr_achievement");
+  pass(4);
+  tap("btn_chat");
+  say("안녕하세요!");
+  tap("btn_channel");
+  picture("chat_kr_room");
+  back();
+  tap("btn_guild");
+  picture("chat_kr_guild");
+  back();
 }
 
 struct NewcomersChat : Chat {
@@ -257,7 +308,8 @@ struct NewcomersChat : Chat {
 };
 
 TEST_F(NewcomersChat, OpensWithALevel) {
-  tap("btn_chat"), say("Hello?");
+  tap("btn_chat");
+  say("Hello?");
   EXPECT_TRUE(shows("You can write here from level")) << "unless everybody may";
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
   tap("btn_guild");
@@ -281,17 +333,22 @@ struct GuildChat : Chat {
 TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   ChattingPlayer bob(servers(), Service::guildChat, 7);
   bob.sayToGuild("Raid tonight?");
-  waitFor("Raid tonight?"), pass(0.5);
+  waitFor("Raid tonight?");
+  pass(0.5);
   picture("chat_guild_notice");
   bob.sayToGuild("The raid begins in ten minutes, so come in time, all of you, and bring your best cards!");
-  waitFor("The raid begins"), pass(0.5), picture("chat_long_guild_notice");
-  tap("NoticeGuild/bg"), say("Yes!");
+  waitFor("The raid begins");
+  pass(0.5);
+  picture("chat_long_guild_notice");
+  tap("NoticeGuild/bg");
+  say("Yes!");
   EXPECT_TRUE(shows("Yes!"));
   EXPECT_TRUE(shows("Bob is online."));
   picture("chat_guild");
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
   servers().signIn("bob").userInfo.guildSeq = 0;
-  bob.sayToGuild("I have left, and still talk!"), pass(0.5);
+  bob.sayToGuild("I have left, and still talk!");
+  pass(0.5);
   EXPECT_FALSE(shows("I have left"));
 }
 
@@ -327,9 +384,14 @@ TEST_F(SeveralGuildChatServers, AreTriedOneAfterAnother) {
     connection.send(joined);
   });
   startWith({"full", "away", "open"});
-  for (int visit = 0; visit < 3; ++visit) tap("btn_chat"), pass(1), tap("btn_close");
+  for (int visit = 0; visit < 3; ++visit) {
+    tap("btn_chat");
+    pass(1);
+    tap("btn_close");
+  }
   EXPECT_EQ(servers().heard<P_CH_GUILD_LOGIN>().back().authdata.str(), "open");
-  tap("btn_chat"), tap("btn_guild");
+  tap("btn_chat");
+  tap("btn_guild");
   EXPECT_TRUE(shows("You are in your guild's chat."));
 }
 
@@ -338,10 +400,12 @@ TEST_F(SeveralGuildChatServers, ANoticeLeadsFromTheLostOneToTheOther) {
   const auto last = [this] { return servers().heard<P_CH_GUILD_LOGIN>().back().authdata.str(); };
   ChattingPlayer bob(servers(), Service::guildChat, 7);
   const std::string lost = servers().heard<P_CH_GUILD_LOGIN>().front().authdata.str();
-  bob.sayToGuild("Raid tonight?"), waitFor("Raid tonight?");
+  bob.sayToGuild("Raid tonight?");
+  waitFor("Raid tonight?");
   for (servers::Connection* connection : servers().connections(Service::guildChat)) connection->close();
   waitUntil([] { return !net::isConnected(net::Line::guildChat); });
-  tap("NoticeGuild/bg"), pass(1);
+  tap("NoticeGuild/bg");
+  pass(1);
   EXPECT_TRUE(net::isConnected(net::Line::guildChat));
   EXPECT_NE(last(), lost);
 }
@@ -350,7 +414,8 @@ TEST_F(GuildChat, EndsForWhoIsRemoved) {
   P_HC_GUILD_NOTIFICATION_BANISH news;
   for (const auto& [who, nickName] : {std::pair<int64_t, const char*>{5, "Eve"}, {player().id, "Ann"}}) {
     EXPECT_TRUE(net::isConnected(net::Line::guildChat));
-    news.accountSeq = who, news.nickName = nickName;
+    news.accountSeq = who;
+    news.nickName = nickName;
     for (servers::Connection* to : servers().connections(Service::guildChat)) to->send(news);
     pass(0.5);
     EXPECT_TRUE(shows(std::string(nickName) + " was removed"));
@@ -361,15 +426,20 @@ TEST_F(GuildChat, EndsForWhoIsRemoved) {
 
 TEST_F(Chat, NamesItsRoomAfterAMatchThatWasLeftForAnotherScreen) {
   global().currentScene = SCENE_GAME;
-  go(SCENE_CHARACTER), ChatWindow::current()->Show(false), pass(1), picture("chat_after_a_match");
+  go(SCENE_CHARACTER);
+  ChatWindow::current()->Show(false);
+  pass(1);
+  picture("chat_after_a_match");
   EXPECT_EQ(textOf("btns/btn_channel"), "Room " + std::to_string(room()));
 }
 
 TEST_F(Chat, KeepsTheBackKeyWhereverThePlayerIsLed) {
   tap("btn_chat");
-  global().ChangeScene(SCENE_SHOP), pass(1);
+  global().ChangeScene(SCENE_SHOP);
+  pass(1);
   EXPECT_TRUE(sees("COMMON_CHAT/Input"));
-  back(), pass(0.5);
+  back();
+  pass(0.5);
   EXPECT_FALSE(sees("COMMON_CHAT/Input"));
   EXPECT_EQ(scene(), SCENE_SHOP);
 }

@@ -33,10 +33,12 @@ TEST_F(Megaphones, AMegaphoneSlidesOverTheScreen) {
        {"3|||[ff0000]Bob|||dummy", "4|||Bob|||3^^^0^^^5000^^^lottery_toast_winner^^^lottery_toast_reward",
         "6|||Bob|||3^^^0^^^1^^^70000^^^auction_toast_winner^^^auction_toast_reward"}) {
     call.chatData = text;
-    bob.client.send(call), pass(0.1);
+    bob.client.send(call);
+    pass(0.1);
   }
   awaitToast("COMMON_POPUP_TOAST_TENTEN/label_username", "Bob has won ten ranked matches in a row!");
-  pass(1), picture("chat_megaphone");
+  pass(1);
+  picture("chat_megaphone");
   awaitToast("COMMON_POPUP_TOAST_LOTTERY/lb_item", "Bob drew the main prize!");
   awaitToast("COMMON_POPUP_TOAST_RIZODUV_BID/lb_bid", "Bob won the auction!");
   pass(8);
@@ -73,7 +75,8 @@ TEST_F(Megaphones, AMegaphoneSpeaksForNobodyElse) {
   P_CH_USER_MEGAPHONE call;
   for (const auto& [text, line] : lines) {
     call.chatData = text;
-    bob.client.send(call), pass(1);
+    bob.client.send(call);
+    pass(1);
     EXPECT_TRUE(line == nothing || shows(line)) << line;
     EXPECT_FALSE(shows("Notice:") || shows("Closed now") || shows("News: Closed")) << text;
   }
@@ -87,12 +90,15 @@ TEST_F(Megaphones, NewsWaitUntilNobodyClimbsTheStairs) {
   climbers.clear();
   for (const auto& character : player().state<servers::Belongings>().characters)
     if (climbers.size() < 3 && character.minigame_limittime == 0) climbers.push_back(character.seq);
-  go(SCENE_MINIGAME_TAPTAP), pass(3);
+  go(SCENE_MINIGAME_TAPTAP);
+  pass(3);
   P_CH_USER_MEGAPHONE call;
   call.chatData = "3|||Bob|||dummy";
-  bob.client.send(call), pass(2);
+  bob.client.send(call);
+  pass(2);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_TENTEN/label_username"));
-  go(SCENE_LOBBY), waitUntil([this] { return sees("COMMON_POPUP_TOAST_TENTEN/label_username"); });
+  go(SCENE_LOBBY);
+  waitUntil([this] { return sees("COMMON_POPUP_TOAST_TENTEN/label_username"); });
 }
 
 TEST_F(Megaphones, FloodsOfNewsEndSoon) {
@@ -100,23 +106,29 @@ TEST_F(Megaphones, FloodsOfNewsEndSoon) {
   P_CH_USER_MEGAPHONE call;
   for (int i = 0; i < 150; ++i) {
     call.chatData = "11|||Bob" + std::to_string(i % 10) + "|||1|||999999999999";
-    bob.client.send(call), pass(0.2);
+    bob.client.send(call);
+    pass(0.2);
   }
   pass(100);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_JACKPOT"));
 }
 
 TEST_F(Megaphones, NewsOfTheWarAskForItsRecordOnceAMinute) {
-  servers().state<servers::NationalWar>().enter(war_state::start), pass(3);
+  servers().state<servers::NationalWar>().enter(war_state::start);
+  pass(3);
   ChattingPlayer bob(servers(), Service::chat);
   const auto asked = [this] { return servers().heard("/middleware/war/get_war_record").size(); };
   const size_t before = asked();
   P_CH_USER_MEGAPHONE call;
   call.chatData = "7|||x|||0";
-  for (int i = 0; i < 300; ++i) bob.client.send(call), pass(0.05);
+  for (int i = 0; i < 300; ++i) {
+    bob.client.send(call);
+    pass(0.05);
+  }
   EXPECT_EQ(asked(), before + 1);
   call.chatData = "7";  // of nobody's
-  bob.client.send(call), pass(1);
+  bob.client.send(call);
+  pass(1);
 }
 
 TEST_F(Megaphones, TellsOfAchievementsOneAfterAnother) {
@@ -127,10 +139,14 @@ TEST_F(Megaphones, TellsOfAchievementsOneAfterAnother) {
     call.json = json;
     for (servers::Connection* to : servers().connections(Service::chat)) to->send(call);
   }
-  waitFor("Bob"), pass(0.8), picture("chat_achievement_1");
+  waitFor("Bob");
+  pass(0.8);
+  picture("chat_achievement_1");
   EXPECT_TRUE(shows(" now has ") && shows("x1,000"));
   EXPECT_FALSE(shows("Cleo"));
-  waitFor("Cleo"), pass(0.8), picture("chat_achievement_2");
+  waitFor("Cleo");
+  pass(0.8);
+  picture("chat_achievement_2");
   EXPECT_TRUE(shows("The book of characters"));
   pass(8);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_MEGAPHONE"));
@@ -158,7 +174,8 @@ TEST_F(Megaphones, NewsHangBelowOtherToasts) {
   WALLET_INFO before = global().WalletInfo;
   before.mileage_value -= 5;
   NetworkProcess::OpenToastLuxury(before);
-  pass(0.8), picture("chat_four_toasts");
+  pass(0.8);
+  picture("chat_four_toasts");
   EXPECT_EQ(coveredToast(*this, {"pivot/common/bg", "LOBBY_POPUP_MISSION_REWARD/AnchorTop/pivot/bg",
                                  "COMMON_POPUP_TOAST_LOTTERY/AnchorTop/pivot/bg", "PivotAni/bg"}),
             "");
@@ -172,14 +189,18 @@ TEST_F(Megaphones, TheOwnAchievementWaitsUntilItsResultIsClosed) {
   const std::string own = player().userInfo.nickName.str();
   for (const std::string& name : {own, std::string("Bob"), std::string("Cleo")})
     announceAchievement(R"({"arg1":2,"arg2":2,"nick_name":")" + name + R"("})");
-  waitFor("by Bob"), waitFor("by Cleo"), pass(6);
+  waitFor("by Bob");
+  waitFor("by Cleo");
+  pass(6);
   EXPECT_FALSE(shows("by " + own));
-  tap("btn_ok"), waitFor("by " + own);
+  tap("btn_ok");
+  waitFor("by " + own);
 }
 
 TEST_F(Megaphones, WarnsBeforeTheDaysPlayTimeIsOver) {
   AlertChinaGameRemainTime30();
-  pass(0.6), picture("chat_play_time");
+  pass(0.6);
+  picture("chat_play_time");
   EXPECT_TRUE(shows("another 30 minutes"));
   pass(3);
   EXPECT_FALSE(sees("COMMON_POPUP_TOAST_SHUTDOWN"));
@@ -190,11 +211,13 @@ TEST_F(NewsInAMatch, SlidesOverTheBoardToo) {
   begin();
   PopupManager::ShowToast("The highest bid wins.");
   announceLotteryWin(mainPrize);
-  pass(1), picture("chat_match_lottery");
+  pass(1);
+  picture("chat_match_lottery");
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_LOTTERY"));
   pass(20);
   announceTenWins("Bob has won ten ranked matches in a row!");
-  pass(1), picture("chat_match_ten_wins");
+  pass(1);
+  picture("chat_match_ten_wins");
   EXPECT_TRUE(shown("COMMON_POPUP_TOAST_TENTEN"));
   pass(6);
   EXPECT_FALSE(shown("COMMON_POPUP_TOAST_LOTTERY") || shown("COMMON_POPUP_TOAST_TENTEN"));

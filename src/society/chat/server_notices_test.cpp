@@ -13,7 +13,8 @@ struct Notices : Chat {
   void tell(const std::string& json) {
     P_GC_NOTICE_CHAT notice;
     notice.chatData = json;
-    player().send(notice), pass(0.5);
+    player().send(notice);
+    pass(0.5);
   }
 };
 
@@ -43,7 +44,9 @@ TEST_F(Notices, BeginWithASignThatNobodyElseCanWrite) {
   tap("btn_chat");
   P_HC_CHAT line;
   line.type = line.ID;
-  line.nickName = "\uE000 Notice", line.chatData = "\uE000 Send me your topaz!", line.vipGrade = 3;
+  line.nickName = "\uE000 Notice";
+  line.chatData = "\uE000 Send me your topaz!";
+  line.vipGrade = 3;
   net::receive(net::Line::chat, line.ID, line.Encoding());
   tell(R"({"market":"0","rare":"The servers rest at noon."})");
   pass(8);
@@ -64,8 +67,10 @@ TEST_F(Notices, TellALocalTimeAsItStandsOrInUTC) {
 }
 
 TEST_F(Notices, ThatCannotBeReadAreLeftOut) {
-  expectError("OnNoticeChat Exception"), tell("no notice");
-  expectError("OnNoticeChat Exception"), tell(R"({"rare":"no market"})");
+  expectError("OnNoticeChat Exception");
+  tell("no notice");
+  expectError("OnNoticeChat Exception");
+  tell(R"({"rare":"no market"})");
   EXPECT_FALSE(shows("no market"));
 }
 
@@ -75,7 +80,8 @@ TEST_F(Notices, NewContentAsksForARestartBetweenTwoThings) {
   });
   deployment().game_cdn = servers().address();
   holdBundleNotice();
-  tell(R"({"market":"0","mode":"bundle","rare":"A new map is here!"})"), pass(1);
+  tell(R"({"market":"0","mode":"bundle","rare":"A new map is here!"})");
+  pass(1);
   EXPECT_FALSE(shows("A new map is here!"));
   go(SCENE_SHOP);
   waitFor("A new map is here!");
@@ -87,7 +93,8 @@ TEST_F(Notices, NewContentAsksForARestartBetweenTwoThings) {
 TEST_F(Notices, HoldNobodyUp) {
   tell(R"({"market":"0","rare":"The park is closing"})");
   EXPECT_TRUE(shows("The park is closing"));
-  global().ChangeScene(SCENE_SHOP), pass(0.5);
+  global().ChangeScene(SCENE_SHOP);
+  pass(0.5);
   EXPECT_EQ(scene(), SCENE_SHOP);
   EXPECT_TRUE(sees("COMMON_POPUP_NOTICE_REALTIME"));
 }
@@ -97,7 +104,8 @@ TEST_F(Notices, WaitUntilALoadingScreenHasGone) {
   gameState<Journey>().loadingScreen = loading;
   tell(R"({"market":"0","rare":"The park is closing"})");
   EXPECT_FALSE(shows("The park is closing"));
-  loading.destroy(), pass(0.5);
+  loading.destroy();
+  pass(0.5);
   EXPECT_TRUE(shows("The park is closing"));
 }
 

@@ -15,11 +15,14 @@ struct ChattingPlayer {
     client.next<P_HC_CONNECT_OK>();
     if (service == servers::Service::chat) {
       P_CH_LOGIN login;
-      login.accountSeq = player.id, login.checkSum = player.checkSum;
+      login.accountSeq = player.id;
+      login.checkSum = player.checkSum;
       client.ask<P_HC_LOGIN>(login);
     } else {
       P_CH_GUILD_LOGIN login;
-      login.accountSeq = player.id, login.checkSum = player.checkSum, login.guildSeq = guildSeq;
+      login.accountSeq = player.id;
+      login.checkSum = player.checkSum;
+      login.guildSeq = guildSeq;
       client.ask<P_HC_GUILD_LOGIN>(login);
       P_CH_GUILD_JOIN_ROOM join;
       join.roomID = guildSeq;
@@ -46,5 +49,8 @@ struct ChattingPlayer {
 
 struct Chat : Playing {
   int64_t room() { return servers().heard<P_CH_JOIN_ROOM>().back().roomID; }
-  void say(std::string_view text) { type("COMMON_CHAT/Input", text), press(engine::Key::enter); }
+  void say(std::string_view text) {
+    type("COMMON_CHAT/Input", text);
+    press(engine::Key::enter);
+  }
 };

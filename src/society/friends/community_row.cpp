@@ -38,7 +38,8 @@ void ITEM_common_popup_community_list::Show(const CommunityEntry& entry) {
           ? text::of("friends_online")
           : text::of("COMMUNITY_LAST_CONNECTED_TIME", strings().TimeToStrHourBefore(elapsed)));
 
-  show(add, !isFriend), show(remove, isFriend || asksMe);
+  show(add, !isFriend);
+  show(remove, isFriend || asksMe);
   addLabel_->setText(text::of(asksMe ? "COMMUNITY_ACCEPT" : "COMMUNITY_ADD"));
   removeLabel_->setText(text::of(asksMe ? "COMMUNITY_DENY" : "COMMUNITY_REMOVE"));
   show(recommend, entry.recommender == Recommender::possible);
@@ -70,7 +71,8 @@ void ITEM_common_popup_community_list::showGpButtons() {
   show(sendGp, waits || (canSend && !user.received));
   show(sendBeforeReceiving, canSend && user.received);
   show(receiveGp, canReceive);
-  goSendGpRemainedTime_->setActive(waits), sendLabel_->setActive(!waits);
+  goSendGpRemainedTime_->setActive(waits);
+  sendLabel_->setActive(!waits);
   lblGpTime_->setText(strings().TimeToStrHMS(left));
   gridBtn_->reposition();
 }

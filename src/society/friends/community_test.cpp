@@ -39,32 +39,44 @@ struct Community : Playing {
   }
   servers::Friendships& ties() { return servers().state<servers::Friendships>(); }
   bool areFriends(servers::Player& other) { return ties().of(player()).contains(other.id); }
-  void find(std::string_view name) { type("search/Input", name), tap("search/btn_search"); }
+  void find(std::string_view name) {
+    type("search/Input", name);
+    tap("search/btn_search");
+  }
 };
 
 TEST_F(Community, OnePlayerFindsAnotherAndTheyExchangeGiftPoints) {
   Other bob(servers(), "Bob");
-  openFriends(), picture("friends");
-  tap("tab4"), find("bob"), picture("friends_found");
+  openFriends();
+  picture("friends");
+  tap("tab4");
+  find("bob");
+  picture("friends_found");
   tap({"btn_add", "Bob"});
   EXPECT_TRUE(shows("You have asked Bob"));
   EXPECT_FALSE(sees({"btn_add", "Bob"}));
   EXPECT_TRUE(ties().whoAsk(bob.account).contains(player().id));
-  tap("tab2"), waitUntil([this] { return sees("btn_add"); });
+  tap("tab2");
+  waitUntil([this] { return sees("btn_add"); });
   EXPECT_FALSE(sees({"btn_add", "Bob"}));
   servers::befriend(bob.account, player());
 
-  back(), openFriends();
+  back();
+  openFriends();
   EXPECT_TRUE(shows("Online"));
-  tap({"btn_send_gp", "Bob"}), picture("friends_sent");
+  tap({"btn_send_gp", "Bob"});
+  picture("friends_sent");
   EXPECT_TRUE(ties().of(bob.account)[player().id].received);
   EXPECT_TRUE(shows("Next in"));
 
   P_CG_SEND_FRIEND_SPOINT gift;
   gift.friend_accountSeq = player().id;
-  bob.client.send(gift), pass(0.5);
+  bob.client.send(gift);
+  pass(0.5);
   const int64_t before = player().wallet.social_value;
-  back(), openFriends(), tap({"btn_receive_gp", "Bob"});
+  back();
+  openFriends();
+  tap({"btn_receive_gp", "Bob"});
   EXPECT_EQ(player().wallet.social_value, before + 10);
   EXPECT_EQ(global().WalletInfo.social_value, before + 10);
   EXPECT_FALSE(sees({"btn_receive_gp", "Bob"}));
@@ -73,7 +85,9 @@ TEST_F(Community, OnePlayerFindsAnotherAndTheyExchangeGiftPoints) {
 TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
   Other bob(servers(), "Bob"), eve(servers(), "[FF0000]Eve\x01 the Everlasting[-]");
   ties().whoAsk(player()) = {bob.account.id, eve.account.id};
-  openFriends(), tap("tab3"), picture("friend_requests");
+  openFriends();
+  tap("tab3");
+  picture("friend_requests");
   tap({"btn_add", "Bob"});
   EXPECT_TRUE(shows("Bob is your friend now") && areFriends(bob.account));
   tap("btn_del");
@@ -81,7 +95,9 @@ TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
   EXPECT_FALSE(areFriends(eve.account));
   EXPECT_TRUE(shows("@friends_no_request"));
 
-  tap("tab1"), tap({"btn_del", "Bob"}), picture("friend_removed");
+  tap("tab1");
+  tap({"btn_del", "Bob"});
+  picture("friend_removed");
   EXPECT_TRUE(areFriends(bob.account));
   tap("btn_ok");
   EXPECT_FALSE(areFriends(bob.account));
@@ -91,25 +107,37 @@ TEST_F(Community, AnswersRequestsAndPartsWithFriends) {
 TEST_F(Community, TheListFillsOnceItsServiceIsBack) {
   servers().replace("/friend/GetAllFriendList",
                     [](const servers::WebRequest&) { return servers::WebReply{.status = 500}; });
-  restart(), openFriends(), tap("btn_ok");
+  restart();
+  openFriends();
+  tap("btn_ok");
   EXPECT_TRUE(shows("@loading"));
   EXPECT_FALSE(shows("@friends_none") || shows("0/50"));
-  servers().restore(), waitUntil([this] { return sees("admin/ScrollView/btn_del"); }, 40);
+  servers().restore();
+  waitUntil([this] { return sees("admin/ScrollView/btn_del"); }, 40);
 }
 
 TEST_F(Community, AWithdrawnRequestLeavesTheListOnceItIsAnswered) {
   Other bob(servers(), "Bob");
   ties().whoAsk(player()) = {bob.account.id};
-  openFriends(), tap("tab3"), ties().whoAsk(player()).clear();
-  tap({"btn_add", "Bob"}), tap("btn_ok"), pass(1);
+  openFriends();
+  tap("tab3");
+  ties().whoAsk(player()).clear();
+  tap({"btn_add", "Bob"});
+  tap("btn_ok");
+  pass(1);
   EXPECT_TRUE(shows("@friends_no_request"));
 }
 
 TEST_F(Community, WhatHasWorkedWithoutAnAnswerShowsInTheLists) {
   Other bob(servers(), "Bob");
   ties().whoAsk(player()) = {bob.account.id};
-  openFriends(), tap("tab3"), servers().loseReply("/friend/AcceptFriend");
-  tap({"btn_add", "Bob"}), waitFor("@web_perhaps_done"), tap("btn_ok"), waitFor("@friends_no_request");
+  openFriends();
+  tap("tab3");
+  servers().loseReply("/friend/AcceptFriend");
+  tap({"btn_add", "Bob"});
+  waitFor("@web_perhaps_done");
+  tap("btn_ok");
+  waitFor("@friends_no_request");
   tap("tab1");
   EXPECT_TRUE(sees({"btn_del", "Bob"}));
 }
@@ -118,10 +146,13 @@ TEST_F(Community, TwoQuickTapsAnswerOneRequest) {
   Other first(servers(), "Kim"), second(servers(), "Lee"), third(servers(), "Eve"), last(servers(), "Bob");
   auto& askers =
       ties().whoAsk(player()) = {first.account.id, second.account.id, third.account.id, last.account.id};
-  openFriends(), tap("tab3");
-  tapTwiceQuickly(*this, {"btn_add", "Kim"}), pass(1);
+  openFriends();
+  tap("tab3");
+  tapTwiceQuickly(*this, {"btn_add", "Kim"});
+  pass(1);
   EXPECT_THAT(askers, SizeIs(3));
-  tapTwiceQuickly(*this, {"btn_del", "Lee"}), pass(1);
+  tapTwiceQuickly(*this, {"btn_del", "Lee"});
+  pass(1);
   EXPECT_THAT(askers, SizeIs(2));
 }
 
@@ -129,13 +160,18 @@ TEST_F(Community, SteadyTapsAnswerOneRequestAfterTheOther) {
   Other first(servers(), "Kim"), second(servers(), "Lee"), third(servers(), "Eve"), last(servers(), "Bob");
   auto& askers =
       ties().whoAsk(player()) = {first.account.id, second.account.id, third.account.id, last.account.id};
-  openFriends(), tap("tab3"), servers().delay("/friend/DenyFriend", 0.3);
-  tapAgainAndAgain(*this, sight::middleOf(the({"btn_del", "Kim"})), 1.8, 0.4), pass(1);
+  openFriends();
+  tap("tab3");
+  servers().delay("/friend/DenyFriend", 0.3);
+  tapAgainAndAgain(*this, sight::middleOf(the({"btn_del", "Kim"})), 1.8, 0.4);
+  pass(1);
   EXPECT_THAT(askers, SizeIs(0));
 }
 
 TEST_F(Community, SendsAndReceivesWithOneButton) {
-  openFriends(), tap("btn_allsend"), pass(2);
+  openFriends();
+  tap("btn_allsend");
+  pass(2);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
   EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), SizeIs(2));
   tap("btn_allsend");
@@ -144,9 +180,13 @@ TEST_F(Community, SendsAndReceivesWithOneButton) {
 
 TEST_F(Community, WhoHasNoRoomForAGiftIsOnlyToldSo) {
   global().ownRecords().WalletInfo.social_value = setting(GLOBAL_DATA::MAX_WALLET_SPOINT);
-  openFriends(), tap("btn_send_receive_gp"), pass(1);
+  openFriends();
+  tap("btn_send_receive_gp");
+  pass(1);
   const size_t asked = servers().heard("/friend/GetAllFriendList").size();
-  tap("btn_receive_gp"), pass(1), picture("friends_purse_full");
+  tap("btn_receive_gp");
+  pass(1);
+  picture("friends_purse_full");
   EXPECT_EQ(servers().heard("/friend/GetAllFriendList").size(), asked);
   EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), SizeIs(0));
 }
@@ -157,31 +197,39 @@ TEST_F(Community, ARefusedGiftStandsInTheWayOfNoOthers) {
                         servers::Player& player, const P_CG_SEND_FRIEND_SPOINT& request) {
     if (request.friend_accountSeq == first) return player.refuse(PACKET_ERROR_CODE::ERROR_SEND_FRIEND_SPOINT);
     P_GC_SEND_FRIEND_SPOINT reply;
-    reply.friend_accountSeq = request.friend_accountSeq, reply.sendTime = player.servers.clock.now();
+    reply.friend_accountSeq = request.friend_accountSeq;
+    reply.sendTime = player.servers.clock.now();
     player.send(reply);
   });
-  tap("btn_allsend"), pass(2);
+  tap("btn_allsend");
+  pass(2);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
   EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), testing::Not(SizeIs(0)));
 }
 
 TEST_F(Community, ACallToAMatchCanBeAnsweredWhileManyGiftsLeave) {
-  servers().delay<P_CG_SEND_FRIEND_SPOINT>(2), openFriends();
+  servers().delay<P_CG_SEND_FRIEND_SPOINT>(2);
+  openFriends();
   servers().clock.after(0.2, [] { tellAtOnce({.popupType = PopupType::OKCANCEL}); });
   tap("btn_allsend");
   EXPECT_TRUE(canTap("btn_cancel"));
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(testing::Lt(3)));
-  tap("btn_cancel"), pass(5);
+  tap("btn_cancel");
+  pass(5);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
   EXPECT_THAT(servers().heard<P_CG_RECEIVE_FRIEND_SPOINT>(), SizeIs(2));
 }
 
 TEST_F(Community, WhoHasPartedMeanwhileLeavesTheListWithTheGift) {
-  openFriends(), pass(0.5);
+  openFriends();
+  pass(0.5);
   const UserInfo former =
       *std::ranges::find(FriendManager::instance()._lstFriend, false, &UserInfo::received);
   ties().of(player()).erase(former.userkey());
-  tap({"btn_send_gp", former.nickname}), waitFor("could not be sent"), pass(1), picture("friends_parted");
+  tap({"btn_send_gp", former.nickname});
+  waitFor("could not be sent");
+  pass(1);
+  picture("friends_parted");
   EXPECT_FALSE(shows(former.nickname));
   EXPECT_EQ(popups(), 1) << "the connection stands";
 }
@@ -190,15 +238,21 @@ TEST_F(Community, AnAnswerAboutSomebodyElseDoesNotKeepTheRunGoing) {
   servers().replace([](servers::Player& player, const P_CG_SEND_FRIEND_SPOINT&) {
     player.send(P_GC_SEND_FRIEND_SPOINT());
   });
-  openFriends(), tap("btn_allsend"), pass(3);
+  openFriends();
+  tap("btn_allsend");
+  pass(3);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(3));
 }
 
 TEST_F(Community, ALostConnectionEndsTheRunAndLeavesNothingLocked) {
   servers().delay<P_CG_SEND_FRIEND_SPOINT>(servers::Servers::forever);
-  openFriends(), tap("btn_allsend"), pass(1);
+  openFriends();
+  tap("btn_allsend");
+  pass(1);
   EXPECT_THAT(servers().heard<P_CG_SEND_FRIEND_SPOINT>(), SizeIs(1));
-  servers().cut(), waitFor("connection was lost"), tap("btn_ok");
+  servers().cut();
+  waitFor("connection was lost");
+  tap("btn_ok");
   servers().restore();
   waitUntil([this] { return popups() == 0; });
   pass(2);
@@ -207,7 +261,8 @@ TEST_F(Community, ALostConnectionEndsTheRunAndLeavesNothingLocked) {
 
 TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
   Other bob(servers(), "Bob");
-  openFriends(), tap("tab4");
+  openFriends();
+  tap("tab4");
   struct Case {
     std::string word, answer;
   };
@@ -231,7 +286,9 @@ TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
   bob.account.userInfo.friend_search_flag = false;
   find(std::to_string(bob.account.id));
   EXPECT_TRUE(shows("does not want to be found"));
-  pass(5), friendship().changed(), pass(0.2);
+  pass(5);
+  friendship().changed();
+  pass(0.2);
   EXPECT_FALSE(isPopupShown(PopupType::TOAST)) << "once is enough";
   bob.account.userInfo.friend_search_flag = true;
   find(" " + std::to_string(bob.account.id) + " ");
@@ -240,13 +297,18 @@ TEST_F(Community, SearchesByNumberOrNameAndSaysWhyItFindsNobody) {
 
 TEST_F(Community, SuggestsPlayersAndPaysForThoseWhoWereBrought) {
   lobbyState().IsLobbyRecommendNew = true;
-  openFriends(STATE::RECOMMENDED), picture("friends_suggested");
+  openFriends(STATE::RECOMMENDED);
+  picture("friends_suggested");
   EXPECT_FALSE(lobbyState().IsLobbyRecommendNew);
   tap("btn_add");
   EXPECT_THAT(FriendManager::instance()._lstRecommendedFriend, SizeIs(9));
-  while (sees("btn_add")) tap("btn_add"), pass(1);
+  while (sees("btn_add")) {
+    tap("btn_add");
+    pass(1);
+  }
   EXPECT_TRUE(shows("@friends_none_suggested"));
-  tap("btn_recommender"), picture("recommendations");
+  tap("btn_recommender");
+  picture("recommendations");
   const size_t mails = player().state<servers::Mailbox>().mails.size();
   tap("target_01/btn");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.size(), mails + 1);
@@ -257,54 +319,92 @@ TEST_F(Community, SuggestsPlayersAndPaysForThoseWhoWereBrought) {
 
 TEST_F(Community, GiftPointsBuyAPresentOutOfOneOfTheBoxes) {
   const int64_t before = player().wallet.social_value;
-  openFriends(), tap("btn_get"), picture("present_popup");
-  tap("btn_view"), picture("best_presents"), back();
-  tap("btn_gacha"), picture("present_boxes"), tap("gift2"), pass(1.3), picture("present_open");
+  openFriends();
+  tap("btn_get");
+  picture("present_popup");
+  tap("btn_view");
+  picture("best_presents");
+  back();
+  tap("btn_gacha");
+  picture("present_boxes");
+  tap("gift2");
+  pass(1.3);
+  picture("present_open");
   EXPECT_EQ(player().wallet.social_value, before - 50);
   EXPECT_EQ(textOf("GiftPointInfo/lblTodayCountValue"), "9");
   tap("popup_draw/btn_ok");
   EXPECT_TRUE(shows("Your present is in the mailbox"));
 
   servers().refuse<P_CG_BUY_GIFT_MALL>(PACKET_ERROR_CODE::ERROR_RECOMMEND_USER);
-  tap("btn_gacha"), tap("gift1"), pass(1);
+  tap("btn_gacha");
+  tap("gift1");
+  pass(1);
   servers().restore();
-  tap("gift1"), pass(1.5), tap("popup_draw/btn_ok"), pass(0.5);
-  for (int i = 0; i < 8; ++i) tap("btn_gacha"), tap("gift1"), pass(1.5), tap("popup_draw/btn_ok"), pass(0.5);
-  global().ownRecords().WalletInfo.social_value = 0, tap("btn_gacha");
+  tap("gift1");
+  pass(1.5);
+  tap("popup_draw/btn_ok");
+  pass(0.5);
+  for (int i = 0; i < 8; ++i) {
+    tap("btn_gacha");
+    tap("gift1");
+    pass(1.5);
+    tap("popup_draw/btn_ok");
+    pass(0.5);
+  }
+  global().ownRecords().WalletInfo.social_value = 0;
+  tap("btn_gacha");
   EXPECT_TRUE(shows("@GP_REWARD_BUY_LIMIT")) << "more points wouldn't help";
 }
 
 TEST_F(Community, TheLobbySuggestsThePartnerOfAMatchOfTeams) {
   const servers::Player& partner = servers().person(70);
   gameState<FriendSuggestion>()._requestFriends = {partner.userInfo, 0};
-  go(SCENE_CHANNEL), go(SCENE_LOBBY), waitFor("Would you like to be friends"), picture("friend_suggested");
+  go(SCENE_CHANNEL);
+  go(SCENE_LOBBY);
+  waitFor("Would you like to be friends");
+  picture("friend_suggested");
   tap("button/ok");
   EXPECT_TRUE(shows("You have asked"));
   EXPECT_EQ(popups(), 0);
   EXPECT_FALSE(gameState<FriendSuggestion>()._requestFriends);
   gameState<FriendSuggestion>()._requestFriends = {partner.userInfo, 0};
-  go(SCENE_CHANNEL), go(SCENE_LOBBY), pass(5);
+  go(SCENE_CHANNEL);
+  go(SCENE_LOBBY);
+  pass(5);
   EXPECT_EQ(popups(), 0) << "the partner has been asked already";
 }
 
 TEST_F(Community, ANewDayBringsNewPresentsToWhoIsThere) {
   constexpr int64_t halfDay = 43200;
-  servers().clock.set(servers().clock.now() / halfDay * halfDay + halfDay - 60), restart();
-  openFriends(), tap("btn_get"), tap("btn_gacha"), tap("gift1"), pass(1.5), tap("popup_draw/btn_ok");
+  servers().clock.set(servers().clock.now() / halfDay * halfDay + halfDay - 60);
+  restart();
+  openFriends();
+  tap("btn_get");
+  tap("btn_gacha");
+  tap("gift1");
+  pass(1.5);
+  tap("popup_draw/btn_ok");
   EXPECT_EQ(textOf("GiftPointInfo/lblTodayCountValue"), "9");
   pass(60);
   EXPECT_EQ(textOf("GiftPointInfo/lblTodayCountValue"), "10");
 }
 
 struct CommunityInKorean : Community {
-  CommunityInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+  CommunityInKorean() {
+    language = "kr";
+    account = servers::AccountKind::hoarder;
+  }
 };
 TEST_F(CommunityInKorean, ItsTextsFit) {
-  openFriends(), picture("friends_kr");
+  openFriends();
+  picture("friends_kr");
   for (const char* tab : {"tab2", "tab3", "tab4"}) tap(tab);
   picture("friends_search_kr");
-  tap("btn_recommender"), picture("recommendations_kr"), back();
-  tap("btn_get"), picture("present_kr");
+  tap("btn_recommender");
+  picture("recommendations_kr");
+  back();
+  tap("btn_get");
+  picture("present_kr");
 }
 
 struct NewInTown : Community {
@@ -315,7 +415,11 @@ TEST_F(NewInTown, NamesWhoBroughtThem) {
   bob.account.userInfo.exp = 100'000'000;
   const auto& presents = bob.account.state<servers::Mailbox>().mails;
   const size_t before = presents.size();
-  openFriends(), tap("tab4"), find("Bob"), tap("btn_add_recommend"), picture("recommender");
+  openFriends();
+  tap("tab4");
+  find("Bob");
+  tap("btn_add_recommend");
+  picture("recommender");
   tap("btn_ok");
   EXPECT_TRUE(shows("You have named Bob"));
   EXPECT_THAT(player().state<servers::Mailbox>().mails, testing::Not(testing::IsEmpty()));

@@ -28,7 +28,8 @@ class POPUP_lobby_popup_team_friends : public POPUP_Base {
     if (!suggested()) return Close();
     const auto& [partner, pin] = *suggested();
     ITEM_UserPic::at(*picture_).Refresh(partner.accountSeq, partner.mcc, pin);
-    guild_->setText(partner.guildName.str()), name_->setText(partner.nickName.str());
+    guild_->setText(partner.guildName.str());
+    name_->setText(partner.nickName.str());
     level_->setText(std::to_string(tables().ExpToUserLevel(partner.exp)));
     question_->Set({partner.nickName.str()});
     ok_->clicked.set(

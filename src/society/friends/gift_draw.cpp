@@ -90,7 +90,8 @@ class GUIPopupGiftPointRewardDraw : public Panel {
       for (size_t i = 0; i < boxes.box.size(); ++i)
         items::onTap(*boxes.box[i], *this, [this, i] { SendBuyGiftMall(i); });
     };
-    bind(itemSlot2_), bind(itemSlot3_);
+    bind(itemSlot2_);
+    bind(itemSlot3_);
     object().setActive(false);
   }
 
@@ -100,10 +101,12 @@ class GUIPopupGiftPointRewardDraw : public Panel {
     goClose_->object().setActive(false);
     const auto* vip = tables().GetGiftPointMallVipInfo(util::vipGradeOrFirst());
     const bool isTwo = vip && vip->slotNum == 2;
-    goSlot2_->setActive(isTwo), goSlot3_->setActive(!isTwo);
+    goSlot2_->setActive(isTwo);
+    goSlot3_->setActive(!isTwo);
     boxes_ = isTwo ? &itemSlot2_ : &itemSlot3_;
     for (size_t i = 0; i < boxes_->box.size(); ++i) {
-      boxes_->prize[i]->object().setActive(false), boxes_->glow[i]->setActive(false);
+      boxes_->prize[i]->object().setActive(false);
+      boxes_->glow[i]->setActive(false);
       boxes_->closed[i]->setActive(true);
       boxes_->closed[i]->setScale({1, 1, 1});
       boxes_->vip[i]->setPath(StringManager::GetTextureNameVIP());
@@ -150,7 +153,8 @@ class GUIPopupGiftPointRewardDraw : public Panel {
   engine::Pending openBox(size_t index, const GIFT_POINT_REWARD_INFO& prize, const char* clip) {
     boxes_->name[index]->setText(nameOf(prize));
     boxes_->prize[index]->setPath(pictureOf(prize));
-    boxes_->closed[index]->setActive(true), boxes_->prize[index]->object().setActive(false);
+    boxes_->closed[index]->setActive(true);
+    boxes_->prize[index]->object().setActive(false);
     return util::WaitAnimation(*boxes_->box[index], clip);
   }
 
@@ -237,7 +241,8 @@ class POPUP_common_popup_gift_point_reward : public POPUP_Base {
     InitBack([this] { Close(); });
     auto& boxes = guiDraw_->getOrAdd<GUIPopupGiftPointRewardDraw>();
     auto& best = guiView_->getOrAdd<GUIPopupGiftPointRewardView>();
-    best.Initialize(), boxes.Initialize();
+    best.Initialize();
+    boxes.Initialize();
     showPrizes_->clicked.set([&best] { best.open(); }, &best);
     draw_->clicked.set(
         [&boxes] {

@@ -78,11 +78,13 @@ const TemplateClass<UIGameRecordMatchLog> logClass{"UIGameRecordMatchLog",
 void UIGameRecordMatchLog::UpdateContent(const Game& game, const Uses& uses) {
   game_ = game;
   for (const UserItemRecord* use : uses) UpdateItem(*use);
-  firstTurnGrid_->reposition(), secondTurnGrid_->reposition();
+  firstTurnGrid_->reposition();
+  secondTurnGrid_->reposition();
 
   const PlayerRecord* const player = playerOf(*game, uses.front()->currentPlayerId);
   const bool red = player && isRed(*player);
-  redTeam_->setActive(red), blueTeam_->setActive(!red);
+  redTeam_->setActive(red);
+  blueTeam_->setActive(!red);
   Object& side = red ? *redTeam_ : *blueTeam_;
   side.find("lbl_Number")->get<widget::Label>()->setText(std::to_string(uses.front()->gameCycle));
   const auto columns = std::max<int>(1, static_cast<int>(firstTurnGrid_->object().childCount()));
@@ -222,7 +224,8 @@ void UIGameRecordHistory::Show(const Game& game) {
     if (player) UpdatePlayer(*panel, *player);
   }
   const bool red = !first || isRed(*first);
-  itemLogRed_->setActive(red), itemLogBlue_->setActive(!red);
+  itemLogRed_->setActive(red);
+  itemLogBlue_->setActive(!red);
   UpdateItems(game);
 }
 
@@ -299,9 +302,11 @@ void UIGameRecordHistory::UpdatePlayer(const UIPlayerHistory& panel, const Playe
   panel.Level->setText(std::to_string(tables().ExpToUserLevel(player.exp)));
   util::SetNationalFlagOrPinButton({*panel.NationalFlagObj, *panel.NationalFlagTex},
                                    {*panel.PinButtonObj, *panel.PinButtonTex}, player.mcc, player.pinButton);
-  panel.WinObj->setActive(player.isWin == 1), panel.LoseObj->setActive(player.isWin == 0);
+  panel.WinObj->setActive(player.isWin == 1);
+  panel.LoseObj->setActive(player.isWin == 0);
   panel.WinVey->setText(StringManager::GetStringFromMoney(player.veyChange));
-  panel.RedBg->setActive(isRed(player)), panel.BlueBg->setActive(!isRed(player));
+  panel.RedBg->setActive(isRed(player));
+  panel.BlueBg->setActive(!isRed(player));
   items::onTap(*panel.UserInfoObj, *this, [id = player.playerId] {
     if (id > 0) PopupManager::ShowPopupEx({.popupType = PopupType::USER_INFO, .arg = UserInfoArg{id}});
   });

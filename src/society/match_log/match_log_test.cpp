@@ -32,21 +32,26 @@ struct LastGames : Playing {
 };
 
 TEST_F(LastGames, ShowWhoUsedWhat) {
-  tap("btn_menu"), tap("btn_game_record");
+  tap("btn_menu");
+  tap("btn_game_record");
   EXPECT_TRUE(shows("ranked matches"));
   picture("last_games");
   tap("btn_tooltip");
   EXPECT_TRUE(shows("@last_games_hint"));
   picture("last_games_hint");
   tap("btn_tooltip");
-  tap("Item_Upper/ITEM_ALLTYPE_ICON"), picture("last_games_card");
+  tap("Item_Upper/ITEM_ALLTYPE_ICON");
+  picture("last_games_card");
   EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE"));
-  back(), back();  // the first one closes only the tooltip
-  dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {-200, 0}), picture("last_games_dragged");
+  back();
+  back();  // the first one closes only the tooltip
+  dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {-200, 0});
+  picture("last_games_dragged");
   tap("User_info_R/CHARACTER_SMALL_LIST");
   EXPECT_TRUE(sees("CHARACTER_POPUP_BOOK_INFO"));
   back();
-  dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {20, 250}), picture("last_games_below");
+  dragBy("Item_Upper/ITEM_ALLTYPE_ICON", {20, 250});
+  picture("last_games_below");
   tap("Panel/btn_close");
   EXPECT_EQ(popups(), 0);
 }
@@ -58,7 +63,10 @@ TEST_F(LastGames, ACardKeepsItsAscension) {
 
 TEST_F(LastGames, BeginWithWhatWasJustPlayed) {
   playAt(now());
-  tap("btn_menu"), tap("btn_game_record"), pass(0.5), picture("last_games_own");
+  tap("btn_menu");
+  tap("btn_game_record");
+  pass(0.5);
+  picture("last_games_own");
   const sight::Objects opponents = sight::find("User_info_R/INFO/user_info/user_name/label");
   ASSERT_FALSE(opponents.empty());
   EXPECT_EQ(opponents.front()->get<widget::Label>()->text(), "JustPlayed");
@@ -66,10 +74,14 @@ TEST_F(LastGames, BeginWithWhatWasJustPlayed) {
 
 TEST_F(LastGames, ShowACardAsItWasThen) {
   auto& row = edit(*tables()._itemSkillCardMap.find(1));
-  row.hologramTime = now() - 50, row.hologramString = "card_market_day_change";
+  row.hologramTime = now() - 50;
+  row.hologramString = "card_market_day_change";
   playAt(now() - 100);
-  tap("btn_menu"), tap("btn_game_record"), pass(0.5);
-  tap("Item_Upper/ITEM_ALLTYPE_ICON"), picture("last_games_hologram");
+  tap("btn_menu");
+  tap("btn_game_record");
+  pass(0.5);
+  tap("Item_Upper/ITEM_ALLTYPE_ICON");
+  picture("last_games_hologram");
   EXPECT_TRUE(sees("COMMON_POPUP_SKILL_LARGE/ico_hologram"));
   EXPECT_TRUE(sees("title_hologram"));
 }
@@ -78,7 +90,9 @@ struct LastGamesInKorean : Playing {
   LastGamesInKorean() { language = "kr"; }
 };
 TEST_F(LastGamesInKorean, TellWhatTheirRowsMean) {
-  tap("btn_menu"), tap("btn_game_record"), tap("btn_tooltip");
+  tap("btn_menu");
+  tap("btn_game_record");
+  tap("btn_tooltip");
   EXPECT_TRUE(shows("턴마다 사용한 아이템이에요"));
   picture("last_games_kr");
 }
@@ -98,7 +112,9 @@ struct OddRecord : Playing {
       const boost::json::object record{{"recordStr", match}};
       return servers::success({{"lstGameRecord", boost::json::array{record}}});
     });
-    tap("btn_menu"), tap("btn_game_record"), pass(0.5);
+    tap("btn_menu");
+    tap("btn_game_record");
+    pass(0.5);
   }
 };
 
@@ -110,7 +126,8 @@ TEST_F(OddRecord, ShowsNobodyInTheOpponentsPlace) {
 
 TEST_F(OddRecord, CanBeDraggedBetweenItsIcons) {
   const float before = the("Scroll View/Table").worldPosition().x;
-  dragBy("Scroll View/Table/touch", {-200, 0}), picture("last_games_alone_dragged");
+  dragBy("Scroll View/Table/touch", {-200, 0});
+  picture("last_games_alone_dragged");
   EXPECT_LT(the("Scroll View/Table").worldPosition().x, before);
 }
 

@@ -232,7 +232,8 @@ class POPUP_shop_popup_preview_info : public PopupWith<int32_t> {
     PopupWith::OnInitialized();
     InitBack([this] { Close(); });
     const DECORATION_ITEM_DATA* row = tables().DecorationItems.find(arg());
-    picture_->object().setActive(row), behind_->object().setActive(row);
+    picture_->object().setActive(row);
+    behind_->object().setActive(row);
     if (!row) return;
     picture_->setPath(row->resourcePaths[0].str());
     behind_->setPath(row->resourcePaths[1].str());

@@ -33,14 +33,20 @@ void ITEM_decorate::Show(const DecorateData& entry) {
     icon->picture->object().setActive(!showsFace);
     icon->picture->setPath(showsFace ? "" : entry.ResourcePath);
   }
-  backgroundFrame_->setActive(showsFace), skinFrame_->setActive(showsFace);
-  if (showsFace) backgroundFace_->setPath(ownPortrait()), skinFace_->setPath(ownPortrait());
+  backgroundFrame_->setActive(showsFace);
+  skinFrame_->setActive(showsFace);
+  if (showsFace) {
+    backgroundFace_->setPath(ownPortrait());
+    skinFace_->setPath(ownPortrait());
+  }
   name_->setText(text::of(entry.ItemName));
 }
 
 void ITEM_decorate::setLimitTime(int64_t end) {
   stop("UpdateRemainTime");
-  remainTimeObj_->setActive(end != -1), remainTimeEndObj_->setActive(false), bgBlack_->setActive(false);
+  remainTimeObj_->setActive(end != -1);
+  remainTimeEndObj_->setActive(false);
+  bgBlack_->setActive(false);
   if (end != -1) restart(countDown(end), "UpdateRemainTime");
 }
 
@@ -49,7 +55,9 @@ engine::Routine ITEM_decorate::countDown(int64_t end) {
     remainTime_->setText(strings().TimeToStr(left, true));
     co_await engine::seconds(1);
   }
-  remainTimeObj_->setActive(false), remainTimeEndObj_->setActive(true), bgBlack_->setActive(true);
+  remainTimeObj_->setActive(false);
+  remainTimeEndObj_->setActive(true);
+  bgBlack_->setActive(true);
 }
 
 // --- the kinds

@@ -20,7 +20,8 @@ class ITEM_decorate : public ListRow<DecorateData> {
  public:
   void Show(const DecorateData& entry) override;
   void mark(bool isSelected, bool isEquipped) {
-    selectedObj_->setActive(isSelected), equipLabelObj_->setActive(isEquipped);
+    selectedObj_->setActive(isSelected);
+    equipLabelObj_->setActive(isEquipped);
   }
   void setLimitTime(int64_t end);  // -1: none
 

@@ -170,15 +170,18 @@ void ProfileSkills::showSwitch(const USER_INFO& userInfo) {
   if (!isOwner) return;
   goRadioPublicToolTip_->setActive(false);
   const bool isPublic = userInfo.detail_info_type == Detail::DETAIL_INFO_TYPE_PUBLIC;
-  on_->setValue(isPublic, false), off_->setValue(!isPublic, false);
+  on_->setValue(isPublic, false);
+  off_->setValue(!isPublic, false);
 }
 
 void ProfileSkills::Show(const USER_INFO& userInfo, const USER_EQUIP_ITEM_SKILL_LIST& skillList,
                          const USER_NOTE_INFO& notes, std::span<const SkillCard::MasteryData> masteries) {
   showSwitch(userInfo);
   const bool isSeen = maySee(userInfo);
-  goStartDeckHide_->setActive(!isSeen), goAddDeckHide_->setActive(!isSeen);
-  goStartDeckGrid_->setActive(isSeen), goAddDeckGrid_->setActive(isSeen);
+  goStartDeckHide_->setActive(!isSeen);
+  goAddDeckHide_->setActive(!isSeen);
+  goStartDeckGrid_->setActive(isSeen);
+  goAddDeckGrid_->setActive(isSeen);
   if (!isSeen) return;
   for (size_t i = 0; i < skillList.skillList.size(); ++i) {
     USER_ITEM_SKILL record = skillList.skillList[i];
@@ -200,7 +203,8 @@ void ProfileSkills::Show(const USER_INFO& userInfo, const USER_EQUIP_ITEM_SKILL_
 
 void ProfileGoods::Initialize() {
   switch_->clicked.set(*this, &ProfileGoods::SwapMainSub);
-  goMainTitle_->setActive(true), goSubTitle_->setActive(false);
+  goMainTitle_->setActive(true);
+  goSubTitle_->setActive(false);
 }
 
 void ProfileGoods::Show(const Shown& shown) {
@@ -210,7 +214,8 @@ void ProfileGoods::Show(const Shown& shown) {
 
 void ProfileGoods::SwapMainSub() {
   isSub_ = !isSub_;
-  goMainTitle_->setActive(!isSub_), goSubTitle_->setActive(isSub_);
+  goMainTitle_->setActive(!isSub_);
+  goSubTitle_->setActive(isSub_);
   ShowCurSlot();
 }
 

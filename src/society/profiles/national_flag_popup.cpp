@@ -74,7 +74,8 @@ class POPUP_lobby_popup_national_flag_setting : public PopupWith<NationalFlagArg
   void showButtons() {
     const bool costs =
         arg().type == TYPE::LOBBY && ownMcc() > 0 && selectedIndex_ >= 0 && chosen() != ownMcc();
-    ok_->object().setActive(!costs), change_->object().setActive(costs);
+    ok_->object().setActive(!costs);
+    change_->object().setActive(costs);
   }
 
   void OnButton_btn_ok() {

@@ -56,9 +56,11 @@ class POPUP_common_nicknameinputpopup : public POPUP_Base {
     const bool isInput = state == STATE::INPUT;
     const int32_t held = tickets();
     util::WaitAnimation(object(), "common_popup_in");
-    input_->setActive(isInput), confirm_->setActive(!isInput);
+    input_->setActive(isInput);
+    confirm_->setActive(!isInput);
     ok_->object().setActive(!isInput);
-    priced_->object().setActive(isInput && held == 0), ticket_->object().setActive(isInput && held > 0);
+    priced_->object().setActive(isInput && held == 0);
+    ticket_->object().setActive(isInput && held > 0);
     if (!isInput) return name_->setText(field_->value());
     field_->setValue("");
     if (!nicknameOffer()) PopupManager::ShowToastID("s1941");

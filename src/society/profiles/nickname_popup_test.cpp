@@ -17,49 +17,63 @@ struct Nickname : Playing {
 
 TEST_F(Nickname, ANewNicknameShowsInTheLobby) {
   const int64_t before = player().wallet.cash_value;
-  open(PopupType::NICKNAME_INPUT), picture("nickname");
+  open(PopupType::NICKNAME_INPUT);
+  picture("nickname");
   struct Case {
     const char *name, *answer;
   };
   for (const Case& one :
        {Case{"", "has 2 to 12"}, {"A", "has 2 to 12"}, {"A B", "\"Space\""}, {"a@b#c", "\"#\""}}) {
-    type(field, one.name), tap("btn_ok_price");
+    type(field, one.name);
+    tap("btn_ok_price");
     EXPECT_TRUE(shows(one.answer)) << one.name;
   }
-  type(field, "Roller"), tap("btn_ok_price"), picture("nickname_chosen");
+  type(field, "Roller");
+  tap("btn_ok_price");
+  picture("nickname_chosen");
   EXPECT_THAT(servers().heard<P_CG_BUY_ITEM_CHANGE_NICKNAME>(), SizeIs(0));
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);
   EXPECT_EQ(player().userInfo.nickName, "Roller");
   EXPECT_TRUE(shows("Roller"));
-  open(PopupType::NICKNAME_INPUT), type(field, "Roller"), tap("btn_ok_price"), tap("btn_ok");
+  open(PopupType::NICKNAME_INPUT);
+  type(field, "Roller");
+  tap("btn_ok_price");
+  tap("btn_ok");
   EXPECT_TRUE(shows("@s1948"));
   EXPECT_EQ(player().wallet.cash_value, before - 300) << "paid once";
 }
 
 TEST_F(Nickname, TheWindowsTitleIsInSightWhileOneTypes) {
   const auto height = [this] { return the("moveObj/title").worldPosition().y; };
-  open(PopupType::NICKNAME_INPUT), tap("btn_ok_price");
+  open(PopupType::NICKNAME_INPUT);
+  tap("btn_ok_price");
   const float usual = height();
   ASSERT_TRUE(shows("has 2 to 12"));
-  tap(field), pass(0.5), picture("nickname_typing");
+  tap(field);
+  pass(0.5);
+  picture("nickname_typing");
   EXPECT_FALSE(shows("has 2 to 12")) << "it would cover the title";
   EXPECT_GT(height(), usual);
 }
 
 TEST_F(Nickname, ATapBesideTheWindowFirstEndsTheTyping) {
-  open(PopupType::NICKNAME_INPUT), type(field, "Roller");
+  open(PopupType::NICKNAME_INPUT);
+  type(field, "Roller");
   tapAt({100, 300});
   EXPECT_EQ(popups(), 1);
   EXPECT_EQ(textOf(field), "Roller");
-  pass(1), tapAt({100, 300});
+  pass(1);
+  tapAt({100, 300});
   EXPECT_EQ(popups(), 0);
 }
 
 TEST_F(Nickname, TheShortcutToTheNicknameComesBackToThePlayersPage) {
   DirectMoveManager::Instance().StartMove(DirectMoveManager::COMMON,
                                           UIDefine::DIRECT_MOVE_TYPE::CHANGE_NICKNAME);
-  type(field, "Roller"), picture("nickname_shortcut"), back();
+  type(field, "Roller");
+  picture("nickname_shortcut");
+  back();
   EXPECT_TRUE(canTap("btn_change_nick"));
 }
 
@@ -67,10 +81,15 @@ TEST_F(Nickname, ATakenNicknameLeadsBackToTheFirstStep) {
   servers::grant(player(), Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME, 1, 1);
   restart();
   servers().refuse<P_CG_BUY_ITEM_CHANGE_NICKNAME>(PACKET_ERROR_CODE::ERROR_CHECK_NICKNAME_FILTER);
-  open(PopupType::NICKNAME_INPUT), type(field, "Roller"), tap("btn_ok_ticket"), tap("btn_ok");
+  open(PopupType::NICKNAME_INPUT);
+  type(field, "Roller");
+  tap("btn_ok_ticket");
+  tap("btn_ok");
   EXPECT_TRUE(shows("can't be used"));
   servers().restore();
-  type(field, "Roller2"), tap("btn_ok_ticket"), tap("btn_ok");
+  type(field, "Roller2");
+  tap("btn_ok_ticket");
+  tap("btn_ok");
   EXPECT_EQ(player().userInfo.nickName, "Roller2");
   EXPECT_EQ(servers::amountOf(player(), Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME, 1), 0);
 }
@@ -80,7 +99,10 @@ TEST_F(Nickname, ATicketOfAnyIdIsSpentInPlaceOfDiamonds) {
   servers::grant(player(), ticket, 1, anyId);
   const int64_t seq = servers::countedItem(player(), ticket, anyId).seq;
   restart();
-  open(PopupType::NICKNAME_INPUT), type(field, "Roller"), tap("btn_ok_ticket"), tap("btn_ok");
+  open(PopupType::NICKNAME_INPUT);
+  type(field, "Roller");
+  tap("btn_ok_ticket");
+  tap("btn_ok");
   const auto heard = servers().heard<P_CG_BUY_ITEM_CHANGE_NICKNAME>();
   ASSERT_THAT(heard, SizeIs(1));
   EXPECT_EQ(heard[0].userItemSeq, seq);
@@ -89,8 +111,14 @@ TEST_F(Nickname, ATicketOfAnyIdIsSpentInPlaceOfDiamonds) {
 }
 
 struct NicknameInKorean : Playing {
-  NicknameInKorean() { language = "kr", account = servers::AccountKind::hoarder; }
+  NicknameInKorean() {
+    language = "kr";
+    account = servers::AccountKind::hoarder;
+  }
 };
-TEST_F(NicknameInKorean, FitsItsWindow) { open(PopupType::NICKNAME_INPUT), picture("nickname_kr"); }
+TEST_F(NicknameInKorean, FitsItsWindow) {
+  open(PopupType::NICKNAME_INPUT);
+  picture("nickname_kr");
+}
 
 }  // namespace

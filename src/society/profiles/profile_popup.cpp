@@ -187,7 +187,8 @@ void POPUP_common_popup_user_info::showInviteButtons() {
   const bool mayInvite =
       !isRaid() && global().isIn(GameGlobal::SCENE::SCENE_GUILD_AGIT) && !global().IsOwner(arg()._userKey);
   const bool isMatchTime = guild().IsGuildMatchTime();
-  goGuildMatch_->setActive(mayInvite && isMatchTime), goMatch_->setActive(mayInvite && !isMatchTime);
+  goGuildMatch_->setActive(mayInvite && isMatchTime);
+  goMatch_->setActive(mayInvite && !isMatchTime);
   inviteGuild_->clicked.set([this] { Invite(true); }, this);
   for (const auto* button : {&invite_, &inviteOnly_}) (*button)->clicked.set([this] { Invite(false); }, this);
 }
@@ -240,7 +241,8 @@ void POPUP_common_popup_user_info::showCommon() {
   const USER_INFO& user = p_->userInfo;
   updatePicture();
   goChangeSkill_->setActive(now() < subscribedUntil());
-  lblNick_->setText(user.nickName.str()), lblGuild_->setText(user.guildName.str());
+  lblNick_->setText(user.nickName.str());
+  lblGuild_->setText(user.guildName.str());
   lblLevel_->setText(std::to_string(tables().ExpToUserLevel(user.exp)));
   lblGamblerLevel_->setText("(" + std::to_string(util::GetUserGamblerLevel(p_->gamblerInfo.gamblerExp)) +
                             ")");
@@ -324,7 +326,8 @@ void POPUP_common_popup_user_info::showLadder() {
   const int32_t rank = info.curWeekLadderRank, people = info.curWeekLadderPeopleCount;
   const int64_t point = info.curWeekLadderPoint;
   ladderGrade_.Set(info.curWeekLadderGrade);
-  goNoScore_->setActive(point == -1), lblPoint_->object().setActive(point != -1);
+  goNoScore_->setActive(point == -1);
+  lblPoint_->object().setActive(point != -1);
   lblPoint_->setText(text::format("{0:N0}", point));
   const bool isPlaced = info.curWeekLadderGrade != Grade::RANK_LADDER_GROUP_BATCH &&
                         info.curWeekLadderGrade != Grade::RANK_LADDER_GROUP_NONE;

@@ -72,7 +72,8 @@ class lobby_popup_hall_of_fame_item : public ListRow<Champion> {
     const HALL_OF_FAME_DATA& cup = champion.cup;
     lbTournamentName_->setText(text::of(cup.tournamentName.view()));
     const bool canWatch = cup.replayType == Champion::recorded || cup.replayType == Champion::video;
-    goBtnReplay_->setActive(canWatch), goBtnReplay_disable_->setActive(!canWatch);
+    goBtnReplay_->setActive(canWatch);
+    goBtnReplay_disable_->setActive(!canWatch);
     items::onTap(*goBtnReplay_, *this, [cup] { engine::startFree(watch(cup), "hall of fame"); });
 
     goReward_->setActive(cup.replayType == Champion::recorded && champion.hasReward);

@@ -85,7 +85,8 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
  public:
   void OnInitialized() override {
     PopupWith::OnInitialized();
-    goGood_->setActive(false), goBad_->setActive(false);
+    goGood_->setActive(false);
+    goBad_->setActive(false);
     const std::vector<UserInfo>& users = arg().users;
     const int32_t before = toldRank().get(), own = rankOfMe(users);
     if (before == unknown) remembered::oddRankGroupNote.set(0);

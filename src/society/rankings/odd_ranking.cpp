@@ -29,7 +29,8 @@ class ITEM_lobby_popup_oddranking_list : public ListRow<UserInfo> {
     const int32_t rank = index() + 1;
     player_.show(user);
     lblPoint_->setText(std::to_string(user.score));
-    lblPoint_->object().setActive(user.score > 0), goNoScore_->setActive(user.score < 1);
+    lblPoint_->object().setActive(user.score > 0);
+    goNoScore_->setActive(user.score < 1);
     lblRank_->setText(std::to_string(rank));
     goOddRank_->setActive(rank % 2 == 1);
     txtItemReward_->setPath(oddRanking::iconOf(oddRanking::rewardOf(rank)));
@@ -58,7 +59,8 @@ class POPUP_lobby_popup_oddranking : public PopupWith<OddRankingArg> {
       myIndex_ = static_cast<int32_t>(*place);
     else
       all.clear();  // the list of a group that the player is not in
-    goWaiting_->setActive(all.empty()), goRankingList_->setActive(!all.empty());
+    goWaiting_->setActive(all.empty());
+    goRankingList_->setActive(!all.empty());
     list_.set(std::move(all));
     if (myIndex_ >= 0) list_.scrollTo(myIndex_);
 
@@ -123,8 +125,10 @@ class ITEM_lobby_popup_oddranking_reward : public ListRow<OddReward> {
   void Initialize(const OddReward& reward) {
     const ODD_RANK_REWARD* row = reward.rewardData;
     const bool isOdd = row && row->min % 2 == 1;
-    odd_->setActive(isOdd), even_->setActive(row && !isOdd);
-    rewards_->setActive(row != nullptr), empty_->setActive(!row);
+    odd_->setActive(isOdd);
+    even_->setActive(row && !isOdd);
+    rewards_->setActive(row != nullptr);
+    empty_->setActive(!row);
     mine_->setActive(reward.isListData && reward.myRank >= 1 && row == &oddRanking::rewardOf(reward.myRank));
     if (!row) return;
     icon_->setPath(oddRanking::iconOf(*row));
@@ -198,7 +202,8 @@ class POPUP_lobby_popup_oddranking_result : public PopupWith<P_GC_ODD_RANK_REWAR
     InitBack(&POPUP_lobby_popup_oddranking_result::OnButton_btn_close, "btn_ok");
     slots_.show(arg().rewardItem);
     const bool isOdd = arg().rank % 2 == 1;
-    odd_->setActive(isOdd), even_->setActive(!isOdd);
+    odd_->setActive(isOdd);
+    even_->setActive(!isOdd);
     rank_->setText(std::to_string(arg().rank));
     text_->setText(text::of("odd_rank_result", arg().rank));
   }

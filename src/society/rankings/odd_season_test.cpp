@@ -40,7 +40,8 @@ TEST_F(OddSeasons, OweNoRewardBeforeItsTimeIsKnown) {
 TEST_F(OddSeasons, ShowTheListOnceItIsLongEnough) {
   using enum OddSeason::Step;
   const auto after = [](int64_t second, int64_t entries) {
-    return at(second), oddSeason().afterList(entries);
+    at(second);
+    return oddSeason().afterList(entries);
   };
   EXPECT_THAT((std::array{after(50, 9), after(50, 10), after(150, 0), after(250, 10), after(350, 10)}),
               testing::ElementsAre(showWithoutList, showList, showList, showWithoutList, askForReward));

@@ -64,7 +64,8 @@ std::string seasonMapName() {
 void RankingNewbie::Reset() {
   const bool isNewbie = ladder::IsLadderNewbie();
   const bool isBatch = record().isBeingPlaced();
-  view_.GoTab->setActive(isNewbie), view_.GoRank->setActive(!isBatch);
+  view_.GoTab->setActive(isNewbie);
+  view_.GoRank->setActive(!isBatch);
   view_.GoBatch->setActive(isBatch);
   view_.batchCount->object().setActive(isBatch);
   view_.GoNetworkError->setActive(false);
@@ -230,7 +231,8 @@ int64_t RankingBestDamage::GetNextRankDamagePoint() const {
 RankingHead RankingBestAsset::UpdateContent() {
   const Users& users = PopupRankingModel::UserAsset();
   view_.list.update(entries(users, Type::ASSET));
-  view_.GoInfo->setActive(true), view_.GroupMyVey->setActive(true);
+  view_.GoInfo->setActive(true);
+  view_.GroupMyVey->setActive(true);
   view_.GoNetworkError->setActive(model_.isMissing(users));
   view_.LblMyVey->setText(money(global().WalletInfo.vey_value));
   const std::optional<size_t> place = ownPlaceIn(users);
@@ -247,7 +249,8 @@ RankingHead RankingHardcore::UpdateContent() {
   view_.list.update(entries(users, Type::HARDCORE));
   view_.GoNetworkError->setActive(model_.isMissing(users));
   view_.GoInfoHardcore->setActive(true);
-  view_.GoHardcoreBest->setActive(!showsCurrent), view_.GoHardcoreCurrent->setActive(showsCurrent);
+  view_.GoHardcoreBest->setActive(!showsCurrent);
+  view_.GoHardcoreCurrent->setActive(showsCurrent);
   const LadderUsers::Standing& own =
       showsCurrent ? ladderUsers().HardcoreCurRankInfo : ladderUsers().HardcoreMaxRankInfo;
   const USER_HARDCORE_INFO& wins = hardcore().UserHardcoreInfo;

@@ -140,7 +140,8 @@ void POPUP_lobby_popup_ranking::bindButtons() {
 // Chooses one of the two bodies. Only the normal ladder pays medals.
 void POPUP_lobby_popup_ranking::UpdateContent() {
   const bool isNormal = PopupRankingModel::IsNewNormal();
-  newbieView_.Go->setActive(!isNormal), normalView_.Go->setActive(isNormal);
+  newbieView_.Go->setActive(!isNormal);
+  normalView_.Go->setActive(isNormal);
   for (const Part* part : {&medalShop_, &medals_, &silverMedals_}) (*part)->setActive(isNormal);
   time_->setActive(false);
   if (isNormal) {
@@ -174,7 +175,8 @@ void POPUP_lobby_popup_ranking::UpdateMedals() {
   const auto count = [](int32_t type) {
     return StringManager::GetStringThousandMarking(inventory().GetOtherItemCount(type, -1));
   };
-  medalCount_->setText(count(ITEM_TYPE_MEDAL)), silverCount_->setText(count(ITEM_TYPE_MEDAL_LOWER));
+  medalCount_->setText(count(ITEM_TYPE_MEDAL));
+  silverCount_->setText(count(ITEM_TYPE_MEDAL_LOWER));
 }
 
 engine::Routine POPUP_lobby_popup_ranking::LoadDataAndUpdateAsync() {

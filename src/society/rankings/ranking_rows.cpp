@@ -67,11 +67,13 @@ void ITEM_lobby_popup_ranking_list::Show(const RankingEntry& entry) {
   using enum RankingEntry::Type;
   player_.show(entry.user);
   const bool isMoney = entry.type == ASSET || entry.type == DAMAGE;
-  goIcoVey_->setActive(isMoney), goIcoLp_->setActive(entry.type == LADDER);
+  goIcoVey_->setActive(isMoney);
+  goIcoLp_->setActive(entry.type == LADDER);
   goIcoHardcoreLp_->setActive(entry.type == HARDCORE);
   const int64_t points = entry.user.rankpoint;
   const bool hasScore = entry.type == ASSET ? points > 0 : points != -1;
-  lblPoint_->object().setActive(hasScore), goNoScore_->setActive(!hasScore);
+  lblPoint_->object().setActive(hasScore);
+  goNoScore_->setActive(!hasScore);
   lblPoint_->setText(isMoney ? StringManager::GetStringFromMoney(points) : text::format("{0:N0}", points));
   SetGradeInfo(entry);
 }
@@ -79,16 +81,20 @@ void ITEM_lobby_popup_ranking_list::Show(const RankingEntry& entry) {
 void ITEM_lobby_popup_ranking_list::SetGradeInfo(const RankingEntry& entry) {
   using enum RankingEntry::Type;
   const int32_t rank = entry.user.rank;
-  goGradeLadder_->setActive(entry.type == LADDER), goGradeAsset_->setActive(entry.type == ASSET);
-  goGradeDamage_->setActive(entry.type == DAMAGE), goGradeHardcore_->setActive(entry.type == HARDCORE);
+  goGradeLadder_->setActive(entry.type == LADDER);
+  goGradeAsset_->setActive(entry.type == ASSET);
+  goGradeDamage_->setActive(entry.type == DAMAGE);
+  goGradeHardcore_->setActive(entry.type == HARDCORE);
   switch (entry.type) {
     case LADDER:
       util::SetRank(*goGradeLadder_, rank);
       if (rank == -1) util::Find(*goGradeLadder_, "lb_rank")->setActive(false);
       break;
     case ASSET:
-      assetFirst_->setText(placeText(rank)), assetRank_->setText(placeText(rank));
-      assetFirst_->object().setActive(rank == 1), assetRank_->object().setActive(rank > 1);
+      assetFirst_->setText(placeText(rank));
+      assetRank_->setText(placeText(rank));
+      assetFirst_->object().setActive(rank == 1);
+      assetRank_->object().setActive(rank > 1);
       util::SetRankIco(assetIcon_, rank, true);
       break;
     case HARDCORE:
@@ -104,13 +110,16 @@ void ITEM_lobby_popup_ranking_list::SetGradeInfo(const RankingEntry& entry) {
 void ITEM_lobby_popup_ranking_list::showDamageChange(const RankingEntry& entry) {
   const int32_t rank = entry.user.rank;
   const std::optional<int32_t> before = entry.previousRank;
-  damageFirst_->setText(placeText(rank)), lblDamageRank_->setText(placeText(rank));
-  damageFirst_->object().setActive(rank == 1), lblDamageRank_->object().setActive(rank > 1);
+  damageFirst_->setText(placeText(rank));
+  lblDamageRank_->setText(placeText(rank));
+  damageFirst_->object().setActive(rank == 1);
+  lblDamageRank_->object().setActive(rank > 1);
   util::SetRankIco(damageIcon_, rank);
   const bool hasMoved = before && *before != rank;
   lblDamageState_->object().setActive(!hasMoved);
   lblDamageState_->setText(before ? "-" : "NEW");
-  damageArrow_->object().setActive(hasMoved), lblDamageChange_->object().setActive(hasMoved);
+  damageArrow_->object().setActive(hasMoved);
+  lblDamageChange_->object().setActive(hasMoved);
   if (!hasMoved) return;
   damageArrow_->setName(rank < *before ? "arrow_up" : "arrow_down");
   lblDamageChange_->setText(std::to_string(std::abs(rank - *before)));

@@ -33,70 +33,105 @@ constexpr int64_t hour = TimeManager::HOUR_SEC, day = TimeManager::DAY_SEC, week
 struct Rankings : Playing {
   size_t mails() { return player().state<servers::Mailbox>().mails.size(); }
   void openRanking() {
-    tap("btn_ranking"), waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK); });
+    tap("btn_ranking");
+    waitUntil([] { return PopupManager::GetPopupRoot(PopupType::RANK); });
   }
   // A text of the row with this mark.
   std::string marked(const char* mark, const char* label) { return textOf(the(mark).parent()->find(label)); }
-  void later(int64_t seconds) { servers().clock.set(servers().clock.now() + seconds), restart(); }
+  void later(int64_t seconds) {
+    servers().clock.set(servers().clock.now() + seconds);
+    restart();
+  }
 };
 
 TEST_F(Rankings, ShowTheOwnRowAndLeadToTheOthers) {
-  openRanking(), pass(1), picture("ranking_top");
-  tap("btn_my_rank"), pass(1);
+  openRanking();
+  pass(1);
+  picture("ranking_top");
+  tap("btn_my_rank");
+  pass(1);
   const std::string me = player().userInfo.nickName.str();
   EXPECT_EQ(marked("my_ranking", "lb_name"), me);
   picture("ranking_my_place");
-  tap("arrow_left"), tap("btn_my_rank"), pass(1), picture("ranking_masters");
+  tap("arrow_left");
+  tap("btn_my_rank");
+  pass(1);
+  picture("ranking_masters");
   EXPECT_TRUE(sees("top_ranking/on/label_master"));
   EXPECT_EQ(marked("my_ranking", "lb_name"), me);
   tap("arrow_right");
   for (const char* tab : {"tab/best_blow", "tab/vey", "tab/hardcore"}) {
-    tap(tab), pass(0.5);
+    tap(tab);
+    pass(0.5);
     picture("ranking_" + std::string(tab).substr(4));
   }
   EXPECT_FALSE(sees("my_ranking")) << "has never played a hardcore match";
   servers::bookHardcore(player(), true, 3000);
-  back(), openRanking(), pass(1), tap("tab/hardcore"), pass(0.5);
+  back();
+  openRanking();
+  pass(1);
+  tap("tab/hardcore");
+  pass(0.5);
   EXPECT_EQ(marked("my_ranking", "lb_name"), me);
   tap({"PI_IMG", servers().person(42).userInfo.nickName.str()});
   waitUntil([] { return PopupManager::GetPopupRoot(PopupType::USER_INFO); });
   waitFor(servers().person(42).userInfo.nickName.str());
-  back(), back();
+  back();
+  back();
   EXPECT_EQ(popups(), 0);
   EXPECT_GE(servers().heard<P_CG_REFRESH_LADDER_RANK_SCHEDULE>().size(), 3u);
 }
 
 TEST_F(Rankings, TheBestDamageShowsWhoHasMovedSinceTheLastRound) {
-  later(week), pass(2);
-  openRanking(), pass(1), tap("tab/best_blow"), pass(1), picture("ranking_damage_moved");
+  later(week);
+  pass(2);
+  openRanking();
+  pass(1);
+  tap("tab/best_blow");
+  pass(1);
+  picture("ranking_damage_moved");
   EXPECT_TRUE(sees("Sprite_arrow"));
 }
 
 TEST_F(Rankings, ItsRewardsAndGuidesAreExplained) {
-  openRanking(), pass(1);
-  tap("reward_info/btn_reward_view"), picture("ranking_rewards");
+  openRanking();
+  pass(1);
+  tap("reward_info/btn_reward_view");
+  picture("ranking_rewards");
   EXPECT_EQ(marked("genius/now", "lb_rank"), "31 - 100");
-  tap("Honours"), picture("ranking_honours");
+  tap("Honours");
+  picture("ranking_honours");
   EXPECT_TRUE(sees("reward0/lb_name"));
-  back(), back();
-  tap("info/btn_guide"), picture("ranking_guide");
+  back();
+  back();
+  tap("info/btn_guide");
+  picture("ranking_guide");
   EXPECT_TRUE(sees("guide_genius"));
-  back(), tap("tab/best_blow"), tap("info/btn_guide"), picture("ranking_damage_guide");
+  back();
+  tap("tab/best_blow");
+  tap("info/btn_guide");
+  picture("ranking_damage_guide");
   EXPECT_TRUE(sees("guide_info_balloon"));
-  tap("reward_info/btn_reward_view"), picture("ranking_damage_rewards");
+  tap("reward_info/btn_reward_view");
+  picture("ranking_damage_rewards");
   EXPECT_EQ(marked("genius/now", "lb_rank"), "11 - 30");
 }
 
 TEST_F(Rankings, WhoIsNotAmongTheBestSeesWhatIsMissingToTheNextReward) {
   servers().replace([](servers::Player& account, const P_CG_USER_DAMAGE_LADDER_INFO&) {
     P_GC_USER_DAMAGE_LADDER_INFO reply;
-    reply.info.season = 1, reply.info.maxDamage = 2'000'000;
+    reply.info.season = 1;
+    reply.info.maxDamage = 2'000'000;
     account.send(reply);
   });
   servers().replace("/friend/GetDamageLadderRankList", [](const auto&) {
     return servers::success({{"myScore", 2'000'000}, {"lstUserInfo", boost::json::array()}});
   });
-  openRanking(), pass(1), tap("tab/best_blow"), pass(0.5), picture("ranking_damage_unranked");
+  openRanking();
+  pass(1);
+  tap("tab/best_blow");
+  pass(0.5);
+  picture("ranking_damage_unranked");
   EXPECT_TRUE(shows("Better prize: +3M"));
 }
 
@@ -107,35 +142,52 @@ struct LadderBeginner : Rankings {
 TEST_F(LadderBeginner, HasALadderOfTheirOwn) {
   player().record.ladderType = Define::LADDER_TYPE_NEWBIE;
   player().record.ladderPlayCount = 12;
-  player().record.rewardLadderSeason = 0, player().record.rewardLadderRound = 4;
+  player().record.rewardLadderSeason = 0;
+  player().record.rewardLadderRound = 4;
   start();
-  openRanking(), pass(1), picture("ranking_newbie");
+  openRanking();
+  pass(1);
+  picture("ranking_newbie");
   EXPECT_TRUE(sees("new_Top30") && shows("CalmDuke3"));
-  tap("reward_info/btn_reward_view"), picture("ranking_newbie_rewards"), back();
-  tap("grade_info/btn_guide"), picture("ranking_newbie_guide"), back();
-  tap("btn_match"), waitUntil([this] { return scene() == SCENE_CHANNEL; });
+  tap("reward_info/btn_reward_view");
+  picture("ranking_newbie_rewards");
+  back();
+  tap("grade_info/btn_guide");
+  picture("ranking_newbie_guide");
+  back();
+  tap("btn_match");
+  waitUntil([this] { return scene() == SCENE_CHANNEL; });
 }
 
 TEST_F(LadderBeginner, SeesNoErrorWhileTheListIsOnItsWay) {
   player().record.ladderType = Define::LADDER_TYPE_NEWBIE;
-  player().record.ladderPlayCount = 12, player().record.ladder_point = 0;
-  player().record.rewardLadderSeason = 0, player().record.rewardLadderRound = 4;
+  player().record.ladderPlayCount = 12;
+  player().record.ladder_point = 0;
+  player().record.rewardLadderSeason = 0;
+  player().record.rewardLadderRound = 4;
   start();
   servers().delay("/friend/GetNewbieLadderRankList", 3);
-  PopupManager::ShowPopupEx({.popupType = PopupType::RANK}), pass(1), picture("ranking_newbie_loading");
+  PopupManager::ShowPopupEx({.popupType = PopupType::RANK});
+  pass(1);
+  picture("ranking_newbie_loading");
   EXPECT_FALSE(shows("CalmDuke3") || sees("error_network"));
-  waitFor("CalmDuke3"), back();
+  waitFor("CalmDuke3");
+  back();
   servers().replace("/friend/GetNewbieLadderRankList", [](const auto&) {
     return servers::success({{"peopleCount", 40}, {"myRank", 0}, {"lstUserInfo", boost::json::array()}});
   });
-  openRanking(), waitUntil([this] { return sees("error_network"); }), picture("ranking_newbie_empty");
+  openRanking();
+  waitUntil([this] { return sees("error_network"); });
+  picture("ranking_newbie_empty");
   EXPECT_EQ(textOf("rank/lb_rank"), "100%") << "without a point";
 }
 
 TEST_F(LadderBeginner, IsPlacedFirst) {
   player().record.ladderPlayCount = 3;
   start();
-  openRanking(), pass(1), picture("ranking_placement");
+  openRanking();
+  pass(1);
+  picture("ranking_placement");
   EXPECT_TRUE(shows("3/5"));
 }
 
@@ -145,11 +197,16 @@ TEST_F(Rankings, ARoundIsPaidOnce) {
   const size_t before = mails();
   servers::countRankedMatch(player(), true);
   servers().clock.set(servers().clock.now() + week);
-  servers::countRankedMatch(player(), true), restart();  // the last match went on over the round's end
-  waitFor("Round 2 is over"), picture("ranking_round_end");
+  servers::countRankedMatch(player(), true);
+  restart();  // the last match went on over the round's end
+  waitFor("Round 2 is over");
+  picture("ranking_round_end");
   EXPECT_GT(mails(), before);
   const size_t paid = mails();
-  tap("btn_ok"), go(SCENE_SHOP), go(SCENE_LOBBY), pass(2);
+  tap("btn_ok");
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
+  pass(2);
   EXPECT_FALSE(shows("is over"));
   EXPECT_EQ(mails(), paid);
 }
@@ -159,15 +216,20 @@ TEST_F(Rankings, ASeasonIsPaidOnceAlsoWhenTheConnectionBreaks) {
   servers().replace([this](servers::Player& account, const P_CG_USE_RANK_REWARD_LADDER&) {
     // It is paid, and the answer is lost.
     REWARD_ITEM_INFO reward;
-    reward.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH, reward.reward_iteminfo_value = pay;
+    reward.reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH;
+    reward.reward_iteminfo_value = pay;
     servers::mail(account, reward);
-    account.record.rewardLadderSeason = 1, account.record.rewardLadderRound = 5;
-    account.record.ladderSeason = 2, account.record.ladderRound = 1;
+    account.record.rewardLadderSeason = 1;
+    account.record.rewardLadderRound = 5;
+    account.record.ladderSeason = 2;
+    account.record.ladderRound = 1;
     servers().cut();
   });
-  later(5 * week), pass(2);
+  later(5 * week);
+  pass(2);
   servers().restore();
-  restart(), pass(3);
+  restart();
+  pass(3);
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::RANKING_SEASON_END));
   const auto& mails = player().state<servers::Mailbox>().mails;
   EXPECT_EQ(std::ranges::count(mails, pay, &USER_MAIL_INFO::itemValue), 1);
@@ -181,9 +243,10 @@ TEST_F(Rankings, TheEndsOfRoundsAndSeasonsAreToldByTheirLadder) {
                       .rank = 900,
                       .totalCount = 5200,
                       .ladderPoint = 1850};
-  end.rewardItem[0].reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH,
+  end.rewardItem[0].reward_ItemType = Define::ITEM_TYPE::ITEM_TYPE_CASH;
   end.rewardItem[0].reward_iteminfo_value = 300;
-  open({.popupType = PopupType::RANKING_SEASON_END, .arg = end}), picture("ranking_season_end");
+  open({.popupType = PopupType::RANKING_SEASON_END, .arg = end});
+  picture("ranking_season_end");
   EXPECT_TRUE(shows("Gold 2"));
   tap("btn_ok");
   EXPECT_EQ(popups(), 0);
@@ -194,14 +257,18 @@ TEST_F(Rankings, TheEndsOfRoundsAndSeasonsAreToldByTheirLadder) {
   };
   for (const auto& [rank, total, points, text] : {Case{30, 40, 10, "No. 30"}, Case{31, 40, 10, "77.50%"},
                                                   Case{40, 40, 10, "100%"}, Case{0, 40, 10, "-"}}) {
-    end.ladderType = Define::LADDER_TYPE_NEWBIE, end.rank = rank, end.totalCount = total,
+    end.ladderType = Define::LADDER_TYPE_NEWBIE;
+    end.rank = rank;
+    end.totalCount = total;
     end.ladderPoint = points;
     open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end});
     EXPECT_EQ(textOf("rank_season/lb_rank"), text);
     back();
   }
   open({.popupType = PopupType::RANKING_SEASON_END, .arg = end});
-  tap("btn_ok"), pass(1), picture("ranking_invite");
+  tap("btn_ok");
+  pass(1);
+  picture("ranking_invite");
   EXPECT_TRUE(shows(player().userInfo.nickName.str() + ", the big league"));
 }
 
@@ -209,16 +276,23 @@ TEST_F(Rankings, ANewGradeIsToldAfterThePlacement) {
   P_GC_USER_GAME_RECORD record;
   record.usergamerecord = player().record;
   record.usergamerecord.ladderPlayCount = 4;
-  player().send(record), pass(0.2);
+  player().send(record);
+  pass(0.2);
   EXPECT_FALSE(ladderUsers()._isChangeLadderGrade);
-  record.usergamerecord.ladderPlayCount = 5, record.usergamerecord.ladder_grade = 6;
+  record.usergamerecord.ladderPlayCount = 5;
+  record.usergamerecord.ladder_grade = 6;
   record.usergamerecord.ladder_point = 1850;
   player().record = record.usergamerecord;
-  player().send(record), pass(0.2);
+  player().send(record);
+  pass(0.2);
   EXPECT_TRUE(ladderUsers()._isChangeLadderGrade);
-  go(SCENE_SHOP), go(SCENE_LOBBY);
-  waitFor("You start as Gold"), picture("ranking_placed");
-  waitFor("You are Gold"), pass(1), picture("ranking_new_grade");
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
+  waitFor("You start as Gold");
+  picture("ranking_placed");
+  waitFor("You are Gold");
+  pass(1);
+  picture("ranking_new_grade");
   pass(4);
   EXPECT_FALSE(PopupManager::GetPopupRoot(PopupType::RANKING_GRADE_UP));
 }
@@ -226,20 +300,25 @@ TEST_F(Rankings, ANewGradeIsToldAfterThePlacement) {
 TEST_F(Rankings, TheBestDamagesEndIsToldByRankOrScore) {
   LadderResultArg end{
       .rankingType = LadderResultArg::BEST_DAMAGE, .season = 1, .rank = 7, .ladderPoint = 26'400'000};
-  open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end}), picture("ranking_damage_end");
+  open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end});
+  picture("ranking_damage_end");
   EXPECT_EQ(textOf("rank_season/lb_rank"), "7");
   back();
-  end.rank = -1, end.ladderPoint = 6'000'000;
+  end.rank = -1;
+  end.ladderPoint = 6'000'000;
   open({.popupType = PopupType::LAST_SEASON_RANKING, .arg = end});
   EXPECT_EQ(textOf("rank_season/lb_rank"), "5M+");
 }
 
 TEST_F(Rankings, ADamageSeasonIsPaidOnce) {
-  servers::countRankedMatch(player(), true), later(7 * week);
+  servers::countRankedMatch(player(), true);
+  later(7 * week);
   waitFor("@raid_dmrank_reward");
   EXPECT_TRUE(sees("LOBBY_POPUP_LAST_RANKING/mail"));
   const size_t paid = mails();
-  tap("btn_ok"), restart(), pass(3);
+  tap("btn_ok");
+  restart();
+  pass(3);
   EXPECT_FALSE(shows("Best damage"));
   EXPECT_EQ(mails(), paid);
 }
@@ -249,8 +328,14 @@ struct KoreanRankings : Rankings {
 };
 
 TEST_F(KoreanRankings, Fit) {
-  openRanking(), pass(1), picture("kr_ranking");
-  tap("tab/best_blow"), picture("kr_damage"), tap("tab/hardcore"), picture("kr_hardcore"), back();
+  openRanking();
+  pass(1);
+  picture("kr_ranking");
+  tap("tab/best_blow");
+  picture("kr_damage");
+  tap("tab/hardcore");
+  picture("kr_hardcore");
+  back();
   for (const auto& [type, name] : {std::pair{PopupType::RANK_REWARD, "kr_rewards"},
                                    {PopupType::RANK_REWARD_HONOR, "kr_honours"},
                                    {PopupType::RANK_GUIDE, "kr_guide"},
@@ -258,75 +343,125 @@ TEST_F(KoreanRankings, Fit) {
                                    {PopupType::LOBBY_GAMBLER_INFO, "kr_level"},
                                    {PopupType::ODDRANKING, "kr_odd"},
                                    {PopupType::ODDRANKING_INFO, "kr_odd_guide"},
-                                   {PopupType::HALL_OF_FAME, "kr_hall"}})
-    open(type), pass(1), picture(name), back(), pass(0.5);
+                                   {PopupType::HALL_OF_FAME, "kr_hall"}}) {
+    open(type);
+    pass(1);
+    picture(name);
+    back();
+    pass(0.5);
+  }
 }
 
 // --- the gambler season
 
 TEST_F(Rankings, TheSeasonHasALevelAndThreeRankings) {
-  tap("btn_seson_lv"), pass(0.5), picture("season_level");
+  tap("btn_seson_lv");
+  pass(0.5);
+  picture("season_level");
   EXPECT_THAT(textOf("season_lv/title/table/lb_lv"), testing::StartsWith("Lv "));
-  tap("btn_info"), picture("season_level_guide"), back();
-  tap("btn_achievement"), pass(1), picture("season_rankings");
-  tap("btn_myrank_view"), pass(0.5);
+  tap("btn_info");
+  picture("season_level_guide");
+  back();
+  tap("btn_achievement");
+  pass(1);
+  picture("season_rankings");
+  tap("btn_myrank_view");
+  pass(0.5);
   EXPECT_EQ(marked("my_ranking", "lb_name"), player().userInfo.nickName.str());
   for (const std::string kind : {"level", "best", "vey"}) {
     tap("tab/" + kind);
     EXPECT_TRUE(sees("rank_list_my/" + kind)) << kind;
   }
-  tap("btn_myrank_view"), pass(0.5), picture("season_rankings_vey");
+  tap("btn_myrank_view");
+  pass(0.5);
+  picture("season_rankings_vey");
   const size_t asked = servers().heard("/friend/GetGamblerRankList").size();
   EXPECT_EQ(asked, 3u);
-  back(), tap("btn_achievement"), pass(1);
+  back();
+  tap("btn_achievement");
+  pass(1);
   EXPECT_EQ(servers().heard("/friend/GetGamblerRankList").size(), asked);
-  back(), TimeManager::SetUTCStandard(now() + day), tap("btn_achievement"), pass(1);
+  back();
+  TimeManager::SetUTCStandard(now() + day);
+  tap("btn_achievement");
+  pass(1);
   EXPECT_EQ(servers().heard("/friend/GetGamblerRankList").size(), 2 * asked) << "the same hour, a day later";
-  tap("btn_info"), picture("season_guide");
+  tap("btn_info");
+  picture("season_guide");
 }
 
 // --- the odd ranking
 
 TEST_F(Rankings, TheOddRankingOpensAlsoWhileItsRewardHangs) {
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
-  restart(), pass(5), servers().delay<P_CG_ODD_RANK_REWARD>(servers::Servers::forever);
-  later(5 * day + 2 * hour), pass(2);
-  tap("menu_grid/btn_menu"), tap("btn_oddranking");
+  restart();
+  pass(5);
+  servers().delay<P_CG_ODD_RANK_REWARD>(servers::Servers::forever);
+  later(5 * day + 2 * hour);
+  pass(2);
+  tap("menu_grid/btn_menu");
+  tap("btn_oddranking");
   waitUntil([this] { return sees("my_ranking_frame"); }, 40);
 }
 
 TEST_F(Rankings, TheOddRankingShowsWhoIsPaidBestAndPaysOnce) {
-  const auto openOdd = [this] { tap("menu_grid/btn_menu"), tap("btn_oddranking"), pass(1); };
-  openOdd(), picture("odd_waiting");
+  const auto openOdd = [this] {
+    tap("menu_grid/btn_menu");
+    tap("btn_oddranking");
+    pass(1);
+  };
+  openOdd();
+  picture("odd_waiting");
   EXPECT_TRUE(shows("You have no group yet"));
-  back(), back();
-  servers::countRankedMatch(player(), false), restart(), pass(5);
-  openOdd(), picture("odd_last");
+  back();
+  back();
+  servers::countRankedMatch(player(), false);
+  restart();
+  pass(5);
+  openOdd();
+  picture("odd_last");
   EXPECT_EQ(textOf({"lb_rank", player().userInfo.nickName.str()}), "30");
   EXPECT_FALSE(sees({"odd_ranking", player().userInfo.nickName.str()}));
-  back(), back();
+  back();
+  back();
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
-  openOdd(), picture("odd_ranking");
+  openOdd();
+  picture("odd_ranking");
   EXPECT_EQ(marked("my_ranking_frame", "lb_name"), player().userInfo.nickName.str());
   EXPECT_TRUE(sees({"odd_ranking", player().userInfo.nickName.str()})) << "the fifth is paid well";
-  tap({"reward/bg_box", player().userInfo.nickName.str()}), picture("odd_reward"), back();
-  tap("btn_reward"), picture("odd_rewards"), back();
-  tap("btn_info"), picture("odd_guide"), back(), back(), back();
+  tap({"reward/bg_box", player().userInfo.nickName.str()});
+  picture("odd_reward");
+  back();
+  tap("btn_reward");
+  picture("odd_rewards");
+  back();
+  tap("btn_info");
+  picture("odd_guide");
+  back();
+  back();
+  back();
 
   const size_t before = mails();
-  later(5 * day + 2 * hour), waitFor("Rank 5 is odd"), pass(1), picture("odd_result");
+  later(5 * day + 2 * hour);
+  waitFor("Rank 5 is odd");
+  pass(1);
+  picture("odd_result");
   EXPECT_GT(mails(), before);
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   const size_t paid = mails();
-  tap("btn_ok"), pass(1);
+  tap("btn_ok");
+  pass(1);
   EXPECT_EQ(marked("my_ranking_frame", "lb_name"), player().userInfo.nickName.str());
-  back(), openOdd();
+  back();
+  openOdd();
   EXPECT_EQ(mails(), paid);
 }
 
 TEST_F(Rankings, TheOddRankingPaysWhereverThePlayerIs) {
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
-  later(5 * day + 2 * hour), go(SCENE_SHOP), waitFor("Rank 5 is odd", 65);
+  later(5 * day + 2 * hour);
+  go(SCENE_SHOP);
+  waitFor("Rank 5 is odd", 65);
   EXPECT_THAT(servers().heard<P_CG_ODD_RANK_REWARD>(), testing::SizeIs(1));
 }
 
@@ -334,7 +469,10 @@ TEST_F(Rankings, AnEvenRankIsPaidLessAndEachWeekBeginsAnew) {
   for (int win = 0; win < 22; ++win) servers::countRankedMatch(player(), true);
   servers().clock.set(servers().clock.now() + 5 * day + 2 * hour);
   servers::countRankedMatch(player(), true);  // too late for a better rank
-  restart(), waitFor("An even rank this time"), pass(1), picture("odd_result_even");
+  restart();
+  waitFor("An even rank this time");
+  pass(1);
+  picture("odd_result_even");
   EXPECT_EQ(player().state<servers::Mailbox>().mails.back().itemValue, 500);
   later(2 * day);
   EXPECT_LT(oddSeason().UserOddRankingInfo.group, 0);
@@ -344,53 +482,76 @@ TEST_F(Rankings, ANewPlaceInTheOddRankingIsToldOnceInTheLobby) {
   const auto isTold = [this] { return bool(sees("ODDRANKING_POPUP_MEGAPHONE")); };
   const auto isOver = [&] { return !isTold(); };
   servers::countRankedMatch(player(), false);
-  restart(), waitUntil(isTold), waitUntil(isOver);
+  restart();
+  waitUntil(isTold);
+  waitUntil(isOver);
   EXPECT_FALSE(passUntil([this] { return bool(shows("You are in the odd ranking")); }, 6));
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
-  go(SCENE_SHOP), go(SCENE_LOBBY), waitUntil(isTold), pass(1.5), picture("odd_changed");
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
+  waitUntil(isTold);
+  pass(1.5);
+  picture("odd_changed");
   EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_1/lb_rank"), "30");
   EXPECT_EQ(textOf("ODDRANKING_CHANGED_ITEM_2/lb_rank"), "5");
   EXPECT_TRUE(sees("good"));
-  waitUntil(isOver), go(SCENE_SHOP), go(SCENE_LOBBY);
+  waitUntil(isOver);
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
   EXPECT_FALSE(passUntil(isTold, 6)) << "nothing has changed since";
 
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
-  go(SCENE_SHOP), go(SCENE_LOBBY), waitUntil(isTold), open(PopupType::HALL_OF_FAME), pass(0.5);
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
+  waitUntil(isTold);
+  open(PopupType::HALL_OF_FAME);
+  pass(0.5);
   EXPECT_FALSE(isTold()) << "it would lie over the next window";
 }
 
 TEST_F(Rankings, APlaceInTheLastOddRankingSaysNothingAboutThisOne) {
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
   const auto isTold = [this] { return bool(sees("ODDRANKING_POPUP_MEGAPHONE")); };
-  restart(), waitUntil(isTold);
+  restart();
+  waitUntil(isTold);
   servers().clock.set(servers().clock.now() + week);  // the player is away meanwhile
   for (int win = 0; win < 21; ++win) servers::countRankedMatch(player(), true);
-  restart(), pass(5);
-  while (popups() > 0) back(), pass(0.5);
+  restart();
+  pass(5);
+  while (popups() > 0) {
+    back();
+    pass(0.5);
+  }
   waitUntil(isTold);
 }
 
 // --- the hall of fame
 
 TEST_F(Rankings, TheHallOfFameNamesTheWinners) {
-  open(PopupType::HALL_OF_FAME), pass(1), picture("hall_of_fame");
+  open(PopupType::HALL_OF_FAME);
+  pass(1);
+  picture("hall_of_fame");
   for (const auto& [cup, winner] : {std::pair("First Park Cup", 11), {"Summer Night Cup", 57}})
     EXPECT_EQ(textOf({"lb_id", cup}), servers().person(winner).userInfo.nickName.str());
   EXPECT_TRUE(shows("+300"));
 }
 
 TEST_F(Rankings, AFinalIsPlayedBackBehindALoadingScreen) {
-  open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"});
+  open(PopupType::HALL_OF_FAME);
+  tap({"btn_replay", "Summer Night Cup"});
   waitUntil([this] { return scene() == SCENE_GAME; });
   picture("replay_loading");
   EXPECT_TRUE(sees("COMMON_LOADING"));
-  waitFor("You are watching this match"), picture("replay");
+  waitFor("You are watching this match");
+  picture("replay");
 }
 
 TEST_F(Rankings, ALateReplayLeadsNobodyAwayFromTheirSearch) {
   servers().delay<P_CG_TOURNAMENT_TOP_RECORD>(12);
-  open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"});
-  waitUntil([this] { return canTap("Panel/btn_close"); }), back();
+  open(PopupType::HALL_OF_FAME);
+  tap({"btn_replay", "Summer Night Cup"});
+  waitUntil([this] { return canTap("Panel/btn_close"); });
+  back();
   servers().delay<P_CG_AUTO_MATCH>(20);
   NetworkProcess::Send_CG_AUTO_MATCH(Define::PLAY_TYPE::PLAY_TYPE_GRADE_INDIVIDUAL_2, 1);
   waitUntil([this] { return scene() == SCENE_GAME; }, 40);
@@ -399,7 +560,9 @@ TEST_F(Rankings, ALateReplayLeadsNobodyAwayFromTheirSearch) {
 
 TEST_F(Rankings, ARefusedReplayIsToldAndPaysNothingLater) {
   servers().refuse<P_CG_TOURNAMENT_TOP_RECORD>(PACKET_ERROR_CODE::ERROR_TOURNAMENT_WINNER);
-  open(PopupType::HALL_OF_FAME), tap({"btn_replay", "Summer Night Cup"}), pass(0.5);
+  open(PopupType::HALL_OF_FAME);
+  tap({"btn_replay", "Summer Night Cup"});
+  pass(0.5);
   EXPECT_TRUE(shows("result could not be loaded"));
   EXPECT_EQ(tournaments().observeTournamentID, 0);
 }
@@ -407,19 +570,25 @@ TEST_F(Rankings, ARefusedReplayIsToldAndPaysNothingLater) {
 TEST_F(Rankings, AServiceThatFailsOrABrokenConnectionLeavesNothingLocked) {
   servers().replace("/friend/GetGeniusLadderRankList",
                     [](const auto&) { return servers::WebReply{.status = 500}; });
-  tap("btn_ranking"), pass(1), picture("ranking_failed");
+  tap("btn_ranking");
+  pass(1);
+  picture("ranking_failed");
   EXPECT_FALSE(global().IsLockPacket());
   while (popups() > 0) back();
-  servers().restore(), openRanking(), pass(1);
+  servers().restore();
+  openRanking();
+  pass(1);
   EXPECT_TRUE(shows("CalmDuke3"));
-  servers().cut(), waitFor("The connection was lost.", 20);
+  servers().cut();
+  waitFor("The connection was lost.", 20);
   EXPECT_TRUE(canTap("OK"));
 }
 
 TEST_F(Rankings, AHardcoreBracketMayHaveNoEnd) {
   for (const auto& [min, max, text] : {std::tuple{101, -1, "101+"}, {2, 100, "2 - 100"}, {1, 1, "1"}}) {
     HARDCORE_REWARD_DATA row;
-    row.minRank = min, row.maxRank = max;
+    row.minRank = min;
+    row.maxRank = max;
     EXPECT_EQ(bracketOf(row, false).text, text);
   }
 }

@@ -39,7 +39,8 @@ std::string placeText(const LadderResultArg& result) {
 
 void showPlace(const LadderResultArg& result, const Label& label, const Bound<widget::Texture>& icon) {
   const bool hasMedal = result.ladderType != Define::LADDER_TYPE_NORMAL && util::hasMedal(result.rank);
-  label->object().setActive(!hasMedal), icon->object().setActive(hasMedal);
+  label->object().setActive(!hasMedal);
+  icon->object().setActive(hasMedal);
   label->setText(placeText(result));
   if (hasMedal) util::SetRankIco(icon, result.rank);
 }
@@ -75,7 +76,9 @@ class POPUP_lobby_popup_last_ranking : public PopupWith<LadderResultArg> {
   void BestDamageRewards() {
     title_->setText(text::of("raid_dmrank_reward"));
     cup_->setActive(true);
-    grade_.setActive(false), rankIcon_->object().setActive(false), lp_->setActive(false);
+    grade_.setActive(false);
+    rankIcon_->object().setActive(false);
+    lp_->setActive(false);
     const int64_t from = tables().GetDamageLadderSearchRangeByScore(arg().season, arg().ladderPoint);
     rank_->setText(arg().rank >= 1 ? std::to_string(arg().rank) : leastDamageText(from));
     lblLp_->setText(StringManager::GetStringFromMoney(arg().ladderPoint));

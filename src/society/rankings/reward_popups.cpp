@@ -81,7 +81,8 @@ void POPUP_lobby_popup_ranking_reward::OnInitialized() {
   isRanker_ = (isNewbie_ || PopupRankingModel::IsNewNormal()) && arg()._myRank >= 1 &&
               arg()._myRank <= ladder::lastNumberedRank(record().ladderType);
   view_->setActive(!isNewbie_);
-  goNewbieTab_->setActive(isNewbie_), goNormalTab_->setActive(!isNewbie_);
+  goNewbieTab_->setActive(isNewbie_);
+  goNormalTab_->setActive(!isNewbie_);
 
   scheduleData_ = schedules()._currentSchedule();
   const Schedules::Round* running = scheduleData_.empty() ? nullptr : schedules().GetCurrentScheduleInfo();

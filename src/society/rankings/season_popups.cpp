@@ -166,13 +166,15 @@ engine::Task<int32_t> POPUP_lobby_popup_season_achievement::RequestSeasonInfo(in
 }
 
 void POPUP_lobby_popup_season_achievement::SetMyInfo(int32_t kind) {
-  goGamblerLevel_->setActive(kind == Kind::EXP), goVey_->setActive(kind == Kind::VEY);
+  goGamblerLevel_->setActive(kind == Kind::EXP);
+  goVey_->setActive(kind == Kind::VEY);
   goWinStreak_->setActive(kind == Kind::CONTINOUS_WIN_MAX_COUNT);
   lblGamblerLevel_->setText(levelText(tables().ExpToUserGamblerLevel(gambler().gamblerExp)));
   lblWinStreak_->setText(text::of("WinningStreak_Win", gambler().gamblerContinuosWinMaxCount));
   lblVey_->setText(StringManager::GetStringFromMoney(gambler().gamblerAccumulateVey));
   const auto& own = season().myInfo[kind - 1];
-  goNoneRank_->setActive(!own), goRank_->setActive(own.has_value());
+  goNoneRank_->setActive(!own);
+  goRank_->setActive(own.has_value());
   util::SetRank(*goRank_, own ? own->rank : -1);
 }
 

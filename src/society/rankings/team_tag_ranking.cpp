@@ -47,7 +47,8 @@ class POPUP_team_tag_popup_ranking : public POPUP_Base {
     items::onTap(*allRewards_, *this,
                  [this] { openChild({.popupType = PopupType::TEAM_TAG_RANKING_REWARD}); });
     lblMyPoint_->setText(std::to_string(own()._score));
-    lblRecord_->setText(teamTag::recordText()), lblRecordRate_->setText(teamTag::winRateText());
+    lblRecord_->setText(teamTag::recordText());
+    lblRecordRate_->setText(teamTag::winRateText());
     if (const auto rows = rewardsFromTheTop(); !rows.empty()) best_.show(rows.front()._rewardInfos);
     EmptyMark::of(*noUsers_).isKnown = [] { return gameState<Ranking>().users.has_value(); };
     users_.set(gameState<Ranking>().users.value_or(std::vector<UserInfo>()));

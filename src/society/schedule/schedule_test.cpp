@@ -46,7 +46,9 @@ struct ScheduleOrders : testing::Test {
   static int64_t planLeagueTournament() {
     const int32_t first = util::LoadSo<GlobalSo>().scheduleLeagueTournament;
     SCHEDULE_LEAGUE_TOURNAMENT_TIME_INFO& info = schedules()._scheduleLeagueTournamentTimeInfos.emplace()[0];
-    info.userCount = 16, info.registStartTime = hour, info.finalEndTime = 20 * hour;
+    info.userCount = 16;
+    info.registStartTime = hour;
+    info.finalEndTime = 20 * hour;
     info.startWeek = (first + 1) % 7;
     return wednesday / day * day + (first - 3) * day;
   }
@@ -79,7 +81,8 @@ TEST_F(ScheduleOrders, ALeagueTournamentGoesOnOverTheWeeksEnd) {
   const int64_t midnight = planLeagueTournament();
   auto& info = (*schedules()._scheduleLeagueTournamentTimeInfos)[0];
   info.startWeek = (info.startWeek + 5) % 7;  // the day before the week begins
-  info.registStartTime = 23 * hour, info.finalEndTime = 25 * hour;
+  info.registStartTime = 23 * hour;
+  info.finalEndTime = 25 * hour;
   TimeManager::SetUTCStandard(midnight + hour - 1);
   EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, midnight - hour);
   TimeManager::SetUTCStandard(midnight + hour);
@@ -90,7 +93,8 @@ TEST_F(ScheduleOrders, ALeagueTournamentIsHiddenIfItWouldBeginInTheFirstLadderRo
   const int64_t midnight = planLeagueTournament();
   TimeManager::SetUTCStandard(midnight + hour);
   auto& round = schedules()._geniusSchedule[0];
-  round.startTime = midnight + day + hour, round.endTime = midnight + week;
+  round.startTime = midnight + day + hour;
+  round.endTime = midnight + week;
   EXPECT_NE(orderOf(ESchedule::LeagueTournament).startTime, 0);
   --round.startTime;
   EXPECT_EQ(orderOf(ESchedule::LeagueTournament).startTime, 0);
@@ -100,11 +104,13 @@ TEST_F(ScheduleOrders, TheLastBettingThatIsOpenCounts) {
   using Type = Define::ETournamentBettingType;
   auto& times = schedules()._scheduleTournamentTimeInfo.emplace();
   times.roundBettingType = Type::LadderPoint;
-  times.timestampRoundBettingStartBegin = 10, times.timestampRoundBettingResultEnd = wednesday + 1;
+  times.timestampRoundBettingStartBegin = 10;
+  times.timestampRoundBettingResultEnd = wednesday + 1;
   EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, 10);
   auto& final = schedules()._scheduleFinalTournamentTimeInfo.emplace();
   final.winloseBettingType = Type::BettingChip;
-  final.timestampWinloseBettingStartBegin = 20, final.timestampWinloseBettingResultEnd = wednesday + 1;
+  final.timestampWinloseBettingStartBegin = 20;
+  final.timestampWinloseBettingResultEnd = wednesday + 1;
   EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, 20);
   TimeManager::SetUTCStandard(wednesday + 1);
   EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, 0);
@@ -114,7 +120,8 @@ TEST_F(ScheduleOrders, ABettingFarAheadHidesNoneThatRuns) {
   using Type = Define::ETournamentBettingType;
   auto& times = schedules()._scheduleTournamentTimeInfo.emplace();
   times.roundBettingType = times.winnerBettingType = Type::LadderPoint;
-  times.timestampRoundBettingStartBegin = 10, times.timestampRoundBettingResultEnd = wednesday + 1;
+  times.timestampRoundBettingStartBegin = 10;
+  times.timestampRoundBettingResultEnd = wednesday + 1;
   times.timestampWinnerBettingStartBegin = wednesday + week;
   times.timestampWinnerBettingResultEnd = wednesday + 2 * week;
   EXPECT_EQ(orderOf(ESchedule::TournamentBetting).startTime, wednesday + week);
@@ -157,8 +164,10 @@ TEST_F(ScheduleOrders, LeaguePointsBurnInViewAWeekAhead) {
 TEST_F(ScheduleOrders, AHotTimeIsTodaysNextElseTheRunningOneElseTomorrows) {
   DataManager::get()._hottime_Setting_list.afterReading([](std::vector<HOTTIME_SETTING>& rows) {
     rows.resize(3, rows.at(0));
-    for (size_t i = 0; i < 3; ++i)
-      rows[i].startHour = std::array{11, 20, 8}[i], rows[i].endHour = rows[i].startHour + 2;
+    for (size_t i = 0; i < 3; ++i) {
+      rows[i].startHour = std::array{11, 20, 8}[i];
+      rows[i].endHour = rows[i].startHour + 2;
+    }
   });
   const int64_t midnight = wednesday - 12 * hour;
   for (const auto& [hourNow, start] : {std::pair(12, 20), {21, 20}, {23, 24 + 8}, {7, 8}}) {
@@ -170,7 +179,9 @@ TEST_F(ScheduleOrders, AHotTimeIsTodaysNextElseTheRunningOneElseTomorrows) {
 TEST_F(ScheduleOrders, AHotTimeDoesNotComeAgainAfterItsLastDay) {
   const int64_t midnight = wednesday - 12 * hour;
   DataManager::get()._hottime_Setting_list.afterReading([&](std::vector<HOTTIME_SETTING>& rows) {
-    rows.at(0).startHour = 8, rows[0].endHour = 10, rows[0].endTime = midnight + day;
+    rows.at(0).startHour = 8;
+    rows[0].endHour = 10;
+    rows[0].endTime = midnight + day;
   });
   EXPECT_EQ(orderOf(ESchedule::HotTimeEvent).startTime, midnight + 8 * hour);
 }
@@ -179,7 +190,8 @@ TEST_F(ScheduleOrders, HotTimesAreListedByTheDevicesClockWhileTheyLast) {
   DataManager::get()._hottime_Setting_list.afterReading([](std::vector<HOTTIME_SETTING>& rows) {
     rows.resize(3, rows.at(0));
     rows[0].endTime = wednesday;
-    rows[1].startHour = 15, rows[1].endHour = 24;
+    rows[1].startHour = 15;
+    rows[1].endHour = 24;
     rows[2].startTime = wednesday + week;
   });
   const auto hours = [] {
@@ -208,8 +220,10 @@ TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
         {{"schedule",
           {{"startTime", servers::isoText(wednesday)}, {"endTime", servers::isoText(wednesday + day)}}}});
   });
-  WebNetworkMgr::SendScheduleInfo(), pass(0.1);
-  open(PopupType::SCHEDULE), picture("schedule");
+  WebNetworkMgr::SendScheduleInfo();
+  pass(0.1);
+  open(PopupType::SCHEDULE);
+  picture("schedule");
   const std::vector<ScheduleRow> rows = scheduleRows();
   for (const ScheduleRow& row : rows | std::views::take(2)) {  // these are in view
     EXPECT_TRUE(shows(row.title));
@@ -226,11 +240,14 @@ TEST_F(SchedulePlayed, ListsTheContentsAndKeepsToTheChosenClock) {
   EXPECT_EQ(std::ranges::find(rows, "Happy hour", &ScheduleRow::title)->lines.at(0).value, "1/1 ~ 12/31");
   EXPECT_TRUE(shows("01/01 (Thu) 09 : 00")) << "the season of badges, by the device's clock";
   EXPECT_EQ(hotHours(), "04 : 00 ~ 06 : 00");
-  tap("Anchor/utc"), picture("schedule_utc");
+  tap("Anchor/utc");
+  picture("schedule_utc");
   EXPECT_TRUE(shows("01/01 (Thu) 00 : 00"));
   EXPECT_EQ(hotHours(), "19 : 00 ~ 21 : 00");
-  dragBy("Anchor/touch", {0, 300}), picture("schedule_below");
-  back(), open(PopupType::SCHEDULE);
+  dragBy("Anchor/touch", {0, 300});
+  picture("schedule_below");
+  back();
+  open(PopupType::SCHEDULE);
   EXPECT_TRUE(shows("01/01 (Thu) 00 : 00"));
 }
 
@@ -245,47 +262,66 @@ struct FullSchedule : Playing {
   // All that can run at once: the war and the arena can't.
   static void runAll() {
     const int64_t begin = now() - hour;
-    planWar(begin), InterleagueManager::instance()._warMode = war_mode::SINGLE;
+    planWar(begin);
+    InterleagueManager::instance()._warMode = war_mode::SINGLE;
     Schedules& all = schedules();
     TEAM_TAG_TOURNAMENT& tag = all._teamTagInfo._teamTagTournament;
-    tag._teamTagStartTime = begin, tag._teamTagEndTime = begin + day;
-    tag._rewardStartTime = begin + 2 * day, tag._rewardEndTime = begin + 3 * day, tag._mapID = 1;
+    tag._teamTagStartTime = begin;
+    tag._teamTagEndTime = begin + day;
+    tag._rewardStartTime = begin + 2 * day;
+    tag._rewardEndTime = begin + 3 * day;
+    tag._mapID = 1;
     lotteryEvent().schedule = {{begin}, {begin + day}};
     all._geniusSchedule[0] = {.endTime = now() + hour};  // a longer one would hide the league tournament
     auto& league = all._scheduleLeagueTournamentTimeInfos.emplace()[0];
     league = {.userCount = 16, .startWeek = TimeManager::NowDayOfWeek()};
-    league.registStartTime = 19 * hour, league.registEndTime = 20 * hour;
-    league.round8StartTime = 20 * hour, league.round8EndTime = 21 * hour;
-    league.finalStartTime = 22 * hour, league.finalEndTime = 23 * hour;
+    league.registStartTime = 19 * hour;
+    league.registEndTime = 20 * hour;
+    league.round8StartTime = 20 * hour;
+    league.round8EndTime = 21 * hour;
+    league.finalStartTime = 22 * hour;
+    league.finalEndTime = 23 * hour;
     for (const int start : {1, 2, 3}) {
       auto& product = veyAuctions()._rizoduvAuctionProducts.emplace_back();
-      product.auction_start = {begin + start * day}, product.auction_end = {begin + start * day + hour};
+      product.auction_start = {begin + start * day};
+      product.auction_end = {begin + start * day + hour};
     }
     const auto plan = [&](auto& times) {
-      times.timestampForRegistrationBegin = begin, times.timestampForRegistrationEnd = begin + hour;
+      times.timestampForRegistrationBegin = begin;
+      times.timestampForRegistrationEnd = begin + hour;
       times.timeForWaiting.fill(60);
-      times.timestampForStageBegin.fill(begin + day), times.timestampForStageEnd.fill(begin + 2 * day);
-      times.timestampForShowResultBegin = begin + 2 * day, times.timestampForShowResultEnd = begin + 3 * day;
+      times.timestampForStageBegin.fill(begin + day);
+      times.timestampForStageEnd.fill(begin + 2 * day);
+      times.timestampForShowResultBegin = begin + 2 * day;
+      times.timestampForShowResultEnd = begin + 3 * day;
     };
     const auto bet = [&](int64_t& startBegin, int64_t& startEnd, int64_t& resultBegin, int64_t& resultEnd) {
-      startBegin = begin, startEnd = begin + day, resultBegin = begin + 2 * day, resultEnd = begin + 3 * day;
+      startBegin = begin;
+      startEnd = begin + day;
+      resultBegin = begin + 2 * day;
+      resultEnd = begin + 3 * day;
     };
     using Bet = Define::ETournamentBettingType;
     auto& cup = all._scheduleTournamentTimeInfo.emplace();
-    plan(cup), cup.roundBettingType = Bet::LadderPoint, cup.winnerBettingType = Bet::BettingChip;
+    plan(cup);
+    cup.roundBettingType = Bet::LadderPoint;
+    cup.winnerBettingType = Bet::BettingChip;
     bet(cup.timestampRoundBettingStartBegin, cup.timestampRoundBettingStartEnd,
         cup.timestampRoundBettingResultBegin, cup.timestampRoundBettingResultEnd);
     bet(cup.timestampWinnerBettingStartBegin, cup.timestampWinnerBettingStartEnd,
         cup.timestampWinnerBettingResultBegin, cup.timestampWinnerBettingResultEnd);
     auto& final = all._scheduleFinalTournamentTimeInfo.emplace();
-    plan(final), final.winloseBettingType = Bet::BettingChip;
+    plan(final);
+    final.winloseBettingType = Bet::BettingChip;
     bet(final.timestampWinloseBettingStartBegin, final.timestampWinloseBettingStartEnd,
         final.timestampWinloseBettingResultBegin, final.timestampWinloseBettingResultEnd);
     const int64_t over = begin + day;
     oddSeason().OddRankingSchedule = {1, begin, over, over, over + hour, over + hour, over + day};
     all.worldRunSchedule = {1, begin, over, over, over + hour, over + hour, over + day};
     MissionInfo quests;
-    quests.full_start_time = begin, quests.full_end_time = begin + day, quests.complete.value = 5;
+    quests.full_start_time = begin;
+    quests.full_end_time = begin + day;
+    quests.complete.value = 5;
     missionManager()._ingameQuestMissionInfoList = {std::make_shared<const MissionInfo>(quests)};
     all.UserGuildRaidSchedule = {.season = 1,
                                  .startTime = begin,
@@ -300,8 +336,10 @@ struct FullSchedule : Playing {
     const std::vector<ScheduleRow> rows = scheduleRows();
     EXPECT_EQ(rows.size(), 16u);
     EXPECT_TRUE(shows(rows.at(1).title)) << "the list begins at its top while more rows are made";
-    for (int page = 10; page < 22; ++page)
-      picture("schedule_" + language + std::to_string(page)), dragBy("Anchor/touch", {0, 330});
+    for (int page = 10; page < 22; ++page) {
+      picture("schedule_" + language + std::to_string(page));
+      dragBy("Anchor/touch", {0, 330});
+    }
   }
 };
 struct FullScheduleInKorean : FullSchedule {

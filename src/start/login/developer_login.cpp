@@ -95,7 +95,8 @@ void DeveloperLogin::offer(const std::string& button, ConnectType::Type type, st
                            const char* port, const char* toast) {
   object().find("Tab/" + button)->get<widget::Button>()->clicked.set([=, this] {
     webConnType_ = type;
-    ip_->setValue(address), port_->setValue(port);
+    ip_->setValue(address);
+    port_->setValue(port);
     PopupManager::ShowToast(text::format(toast, constantName(type)));
   });
 }
@@ -126,7 +127,9 @@ void DeveloperLogin::ProcessFakeLogin() {
   own.ip = ip_->value();
   controller->connectDirectly();
 
-  lastKey.set(id_->value()), lastIp.set(global().ip), lastPort.set(port_->value());
+  lastKey.set(id_->value());
+  lastIp.set(global().ip);
+  lastPort.set(port_->value());
   engine::settings::setText("pavlek_webConnType", constantName(webConnType_));
   engine::settings::setInt("pavlek_ischina", 0);
   PopupManager::ShowToast("Connect WebServer to " + constantName(webConnType_));

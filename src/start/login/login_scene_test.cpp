@@ -46,13 +46,19 @@ constexpr auto loginPath = "/login/LoginProcess";
 
 struct Title : Playing {
   Title() { logsIn = false; }
-  void SetUp() override { Playing::SetUp(), goToTheTitle(*this); }
+  void SetUp() override {
+    Playing::SetUp();
+    goToTheTitle(*this);
+  }
   int64_t arrive() {
     waitUntil([this] { return scene() == SCENE_LOBBY; }, 30);
     pass(0.5);
     return global().OwnerInfo.accountSeq;
   }
-  int64_t play() { return tap("Play"), arrive(); }
+  int64_t play() {
+    tap("Play");
+    return arrive();
+  }
   void refuseWith(int32_t result) {
     servers().replace(loginPath, [result](const WebRequest&) { return servers::failure(result); });
   }
@@ -66,29 +72,38 @@ struct Title : Playing {
 };
 
 TEST_F(Title, AGuestStaysTheSameUntilLoggingOut) {
-  pass(1), picture("title");
+  pass(1);
+  picture("title");
   EXPECT_TRUE(sees("OtherLogin"));
   servers().delay(loginPath, 2);
-  tap("Play"), pass(1), picture("title_waiting");
+  tap("Play");
+  pass(1);
+  picture("title_waiting");
   const int64_t first = arrive();
   servers().restore();
   EXPECT_TRUE(LocalPushController::IsUsePushCommon()) << "until the player says no";
 
-  restart(), goToTheTitle(*this);
+  restart();
+  goToTheTitle(*this);
   EXPECT_FALSE(sees("OtherLogin"));
   EXPECT_EQ(play(), first);
 
-  open(PopupType::LOGOUT), picture("logout"), tap("btn_logout");
+  open(PopupType::LOGOUT);
+  picture("logout");
+  tap("btn_logout");
   waitUntil([&] { return servers().accounts().size() == 2; }, 30);
   const int64_t second = arrive();
   EXPECT_NE(second, first);
-  restart(), goToTheTitle(*this);
+  restart();
+  goToTheTitle(*this);
   EXPECT_EQ(play(), second);
 }
 
 TEST_F(Title, ItsPictureFillsTheWindowInEachShape) {
   for (const int width : {960, 1600, 1280}) {
-    engine::Screen::resize(width, 720), pass(0.5), picture("title_" + std::to_string(width));
+    engine::Screen::resize(width, 720);
+    pass(0.5);
+    picture("title_" + std::to_string(width));
     const auto background = the("Background").get<widget::Texture>();
     EXPECT_GE(background->width() * the("Background").scale().x, 1280);
     EXPECT_GE(background->height() * the("Background").scale().y, 1280 * 720 / width);
@@ -99,18 +114,24 @@ TEST_F(Title, TwentyQuickTapsOnTheVersionChangeTheVersionServer) {
   const auto taps = [&](int count) {
     while (count-- > 0) tap("Anchor_TopRight/Panel/Label");
   };
-  taps(1), pass(6), taps(19);
+  taps(1);
+  pass(6);
+  taps(19);
   EXPECT_FALSE(WebDefineURL::IsVersionServerQA());
-  taps(1), waitFor("Change to QA  Server"), picture("version_server");
+  taps(1);
+  waitFor("Change to QA  Server");
+  picture("version_server");
   EXPECT_TRUE(WebDefineURL::IsVersionServerQA());
   const engine::Ref<engine::Object> title = the("Anchor_TopRight/Panel/Label");
-  tap("OK"), waitUntil([&] { return !title; });  // the game begins again
+  tap("OK");
+  waitUntil([&] { return !title; });  // the game begins again
 }
 
 TEST_F(Title, LogsInByItselfAfterALostConnection) {
   const int64_t account = play();
   servers().cut();
-  waitFor("The connection was lost"), tap("OK");
+  waitFor("The connection was lost");
+  tap("OK");
   waitUntil([&] { return servers().heard<P_CG_LOGIN>().size() == 2; }, 30);
   EXPECT_EQ(arrive(), account);
 }
@@ -124,7 +145,9 @@ TEST_F(Title, WhomTheServerSendsAwayKeepsTheAccountAndLogsInOnlyByATap) {
                                    {Error::ERROR_ALREADY_LOGIN, "played elsewhere"},
                                    {Error::ERROR_USER_SHUTDOWN, "at this time"}}) {
     player().refuse(code);
-    waitFor(text), pass(0.5), tap("OK");
+    waitFor(text);
+    pass(0.5);
+    tap("OK");
     waitUntil([this] { return canTap("Play"); }, 30);
     pass(5);
     EXPECT_EQ(servers().heard<P_CG_LOGIN>().size(), ++logins);
@@ -133,26 +156,37 @@ TEST_F(Title, WhomTheServerSendsAwayKeepsTheAccountAndLogsInOnlyByATap) {
 }
 
 TEST_F(Title, WhoIsPlayedElsewhereSoonAfterALossIsSentAwayToo) {
-  play(), servers().cut(), waitFor("The connection was lost"), tap("OK"), arrive();
+  play();
+  servers().cut();
+  waitFor("The connection was lost");
+  tap("OK");
+  arrive();
   player().refuse(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
-  waitFor("played elsewhere"), tap("OK");
+  waitFor("played elsewhere");
+  tap("OK");
 }
 
 TEST_F(Title, WhoGaveWayToAnotherDeviceReadsAtOnceThatItStillPlays) {
-  play(), player().refuse(PACKET_ERROR_CODE::ERROR_ANOTHER_CLIENT_LOGIN);
+  play();
+  player().refuse(PACKET_ERROR_CODE::ERROR_ANOTHER_CLIENT_LOGIN);
   servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
-  waitFor("another device"), tap("OK");
+  waitFor("another device");
+  tap("OK");
   waitUntil([this] { return scene() == SCENE_LOGIN && canTap("Play"); }, 30);
-  tap("Play"), waitFor("played elsewhere"), tap("OK");
+  tap("Play");
+  waitFor("played elsewhere");
+  tap("OK");
 }
 
 TEST_F(Title, NoOtherDialogTakesTheWayBackOfWhomTheServerSendsAway) {
   play();
   player().refuse(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
   waitFor("played elsewhere");
-  PopupManager::ShowPopupEx({.message = "Something else"}), pass(1);
+  PopupManager::ShowPopupEx({.message = "Something else"});
+  pass(1);
   EXPECT_TRUE(shows("played elsewhere"));
-  picture("title_sent_away"), tap("OK");
+  picture("title_sent_away");
+  tap("OK");
   waitUntil([this] { return canTap("Play"); }, 30);
 }
 
@@ -160,21 +194,28 @@ TEST_F(Title, MaintenanceLetsOnlyThoseOnItsListPass) {
   std::string own;  // who has signed in; the notice with the flag comes before that
   for (const int flag : {1, 0}) {
     maintenance(flag);
-    tap("Play"), waitFor("We are back at noon."), picture("title_maintenance");
+    tap("Play");
+    waitFor("We are back at noon.");
+    picture("title_maintenance");
     EXPECT_EQ(TesslyController::isLoggedIn(), flag == 0);
     desktop::recordCalls();
     tap("Details");
     EXPECT_THAT(desktop::heard("System.openURL").at(0).text(0), testing::EndsWith("/notices"));
     EXPECT_EQ(popups(), 1);
     EXPECT_FALSE(sees("btn_close"));
-    back(), pass(0.5), picture("title_maintenance_leaving");
+    back();
+    pass(0.5);
+    picture("title_maintenance_leaving");
     EXPECT_EQ(popups(), 2) << "the question whether to leave the game";
     EXPECT_TRUE(servers().heard(loginPath).empty());
     own = std::to_string(global().account_Seq);
-    restart(), goToTheTitle(*this);
+    restart();
+    goToTheTitle(*this);
   }
   maintenance(0, "7," + own);
-  tap("Play"), tap("OK"), arrive();
+  tap("Play");
+  tap("OK");
+  arrive();
 }
 
 TEST_F(Title, TheNoticeServiceTellsOfTheMaintenance) {
@@ -183,7 +224,8 @@ TEST_F(Title, TheNoticeServiceTellsOfTheMaintenance) {
         {"idx", 1}, {"platform", 0}, {"content", R"({"EN":"We are back at noon."})"}};
     return servers::json({{"status", 1}, {"result", {{"info", notice}, {"tessly_check", {{"flag", 1}}}}}});
   });
-  tap("Play"), waitFor("We are back at noon.");
+  tap("Play");
+  waitFor("We are back at noon.");
   EXPECT_FALSE(TesslyController::isLoggedIn());
   pass(70);
   EXPECT_EQ(popups(), 1);
@@ -198,10 +240,12 @@ TEST_F(Title, TheLoginWorksOnceTheMaintenanceIsOver) {
   constexpr int32_t noMaintenance = -700;
   for (const desktop::Reply& none : {desktop::success(), desktop::failure(noMaintenance)}) {
     maintenance(1);
-    TesslyController::instance().GetUrgentNotice(), pass(0.1);
+    TesslyController::instance().GetUrgentNotice();
+    pass(0.1);
     EXPECT_TRUE(Brevant::TesslyNotice::Instance().urgentNotice);
     desktop::replace("CommonPlugin.RequestMaintenanceInfo", none);
-    TesslyController::instance().GetUrgentNotice(), pass(0.1);
+    TesslyController::instance().GetUrgentNotice();
+    pass(0.1);
     EXPECT_FALSE(Brevant::TesslyNotice::Instance().urgentNotice);
   }
   play();
@@ -214,9 +258,12 @@ TEST_F(Title, AnOutdatedBuildRestartsForItsUpdate) {
   global().patch_bytes_version = int32_t(live["bytes_version"].to_number<int64_t>());
   live["patch_version"] = global().patch_version + 1;
   pass(301);  // so long the update's answer is good
-  tap("Play"), waitFor("There is an update."), picture("title_outdated");
+  tap("Play");
+  waitFor("There is an update.");
+  picture("title_outdated");
   EXPECT_TRUE(servers().heard(loginPath).empty());
-  tap("OK"), play();
+  tap("OK");
+  play();
 }
 
 TEST_F(Title, AfterAFailedLoginTheServicesAreLookedForAnew) {
@@ -226,7 +273,9 @@ TEST_F(Title, AfterAFailedLoginTheServicesAreLookedForAnew) {
   global().patch_bytes_version = int32_t(live["bytes_version"].to_number<int64_t>());
   gameState<PatchAddresses>().patch_LoginUrl = servers().address() + "/moved";
   expectError("/moved");
-  tap("Play"), waitFor("10019"), tap("OK");
+  tap("Play");
+  waitFor("10019");
+  tap("OK");
   play();
 }
 
@@ -239,10 +288,13 @@ TEST_F(Title, AVersionServerThatRefusesToBeAskedAgainKeepsNobodyOut) {
 
 TEST_F(Title, SaysThatThereIsNoNetwork) {
   util::hasNetwork = [] { return false; };
-  tap("Play"), waitFor("The server cannot be reached."), picture("title_no_network");
+  tap("Play");
+  waitFor("The server cannot be reached.");
+  picture("title_no_network");
   EXPECT_TRUE(shows("10010"));
   util::hasNetwork = {};
-  tap("OK"), play();
+  tap("OK");
+  play();
 }
 
 TEST_F(Title, TellsWhyTheLoginServerRefuses) {
@@ -264,22 +316,35 @@ TEST_F(Title, TellsWhyTheLoginServerRefuses) {
     tap("Play");
     if (one.toast) waitFor(one.toast);
     waitFor(one.text);
-    if (one.result == blocked) pass(0.5), picture("title_blocked");
+    if (one.result == blocked) {
+      pass(0.5);
+      picture("title_blocked");
+    }
     EXPECT_EQ(servers().heard(loginPath).size() - before, one.requests);
     tap(one.button);
   }
-  waitFor("Your account is back"), tap("OK");
+  waitFor("Your account is back");
+  tap("OK");
   servers().restore();
   play();
 }
 
 TEST_F(Title, WhoseAccountIsClosedMayBeginAnew) {
   const int64_t first = play();
-  restart(), goToTheTitle(*this);
+  restart();
+  goToTheTitle(*this);
   refuseWith(-3);
-  tap("Play"), waitFor("being closed"), tap("btn_cancel");
-  waitFor("@login_leave_account"), pass(0.5), picture("title_other_account"), tap("btn_cancel");
-  tap("Play"), waitFor("being closed"), tap("btn_cancel"), waitFor("@login_leave_account");
+  tap("Play");
+  waitFor("being closed");
+  tap("btn_cancel");
+  waitFor("@login_leave_account");
+  pass(0.5);
+  picture("title_other_account");
+  tap("btn_cancel");
+  tap("Play");
+  waitFor("being closed");
+  tap("btn_cancel");
+  waitFor("@login_leave_account");
   servers().restore();
   tap("btn_ok");
   EXPECT_NE(arrive(), first);
@@ -287,16 +352,20 @@ TEST_F(Title, WhoseAccountIsClosedMayBeginAnew) {
 
 TEST_F(Title, ABusyLoginServerIsAskedAgainForAMinute) {
   refuseWith(-4);
-  tap("Play"), pass(1), picture("title_busy");
+  tap("Play");
+  pass(1);
+  picture("title_busy");
   EXPECT_TRUE(shows("@login_busy"));
   pass(40);
   EXPECT_GE(servers().heard(loginPath).size(), 7u);
   pass(15);
   EXPECT_EQ(popups(), 0);
-  waitFor("The login server is busy.\nPlease try again later."), picture("title_still_busy");
+  waitFor("The login server is busy.\nPlease try again later.");
+  picture("title_still_busy");
   tap("OK");
 
-  tap("Play"), pass(20);
+  tap("Play");
+  pass(20);
   servers().restore();
   arrive();
 }
@@ -306,7 +375,9 @@ TEST_F(Title, WhateverThePlatformAnswersThePlayerIsToldAndMayTryAgain) {
        {std::pair{-517, ""}, {-502, ""}, {-502, "READ_PHONE_STATE"}, {-1, ""}}) {
     SCOPED_TRACE(code);
     desktop::replace("AuthPlugin.LoginWithType", desktop::failure(code, message));
-    tap("Play"), waitFor("could not be signed in"), tap("OK");
+    tap("Play");
+    waitFor("could not be signed in");
+    tap("OK");
     EXPECT_TRUE(canTap("Play"));
   }
   desktop::restore();
@@ -316,7 +387,10 @@ TEST_F(Title, WhateverThePlatformAnswersThePlayerIsToldAndMayTryAgain) {
 TEST_F(Title, AnExpiredTokenLeadsToThePlatformsScreenWithinTheAttempt) {
   desktop::replace("AuthPlugin.LoginWithType", desktop::failure(-104));
   desktop::replace("AuthPlugin.LoginByUI", desktop::failure(-220));
-  tap("Play"), waitFor("10029"), picture("title_no_guests"), tap("OK");
+  tap("Play");
+  waitFor("10029");
+  picture("title_no_guests");
+  tap("OK");
   desktop::restore();
   desktop::replace("AuthPlugin.LoginWithType", desktop::failure(-104));
   play();
@@ -327,7 +401,8 @@ TEST_F(Title, ASignInThatMeetsAMaintenanceShowsItsNotice) {
   maintenance(0);
   desktop::replace("CommonPlugin.GetMaintenanceInfo", desktop::returns(R"({"info":{"idx":1}})"));
   desktop::replace("AuthPlugin.LoginWithType", desktop::failure(-517));
-  tap("Play"), waitFor("We are back at noon.");
+  tap("Play");
+  waitFor("We are back at noon.");
   EXPECT_EQ(popups(), 1);
 }
 
@@ -345,7 +420,9 @@ TEST_F(Title, TheSignInsOfOtherStoresEndWhateverTheAnswer) {
   EXPECT_FALSE(attempt(&TesslyController::LoginIOS));
   EXPECT_EQ(util::GetLastError(), "(no:9849)");
   EXPECT_FALSE(attempt(&TesslyController::LoginFacebook));
-  pass(0.5), picture("title_restricted"), tap("OK");
+  pass(0.5);
+  picture("title_restricted");
+  tap("OK");
   desktop::restore();
   EXPECT_TRUE(attempt(&TesslyController::LoginFacebook)) << "the usual sign-in takes over";
   EXPECT_TRUE(attempt(&TesslyController::LoginIOS));
@@ -360,20 +437,29 @@ TEST_F(Title, ANewerDeviceAsksOnceForNotificationsAndLogsInDespiteANo) {
                      desktop::failure(-604, "", {{"permission_status", "USER_DENIED_DONT_ASK"}}));
   };
   newerDevice();
-  tap("Play"), picture("title_notifications"), tap("OK"), arrive();
+  tap("Play");
+  picture("title_notifications");
+  tap("OK");
+  arrive();
   EXPECT_EQ(desktop::heard("PermissionPlugin.ShowApplicationDetailSetting").size(), 1u);
   EXPECT_EQ(engine::settings::getInt("PushSet"), 2);
 
-  restart(), goToTheTitle(*this), newerDevice(), play();
+  restart();
+  goToTheTitle(*this);
+  newerDevice();
+  play();
   EXPECT_THAT(desktop::heard("PermissionPlugin.RequestPermission"), testing::IsEmpty());
 }
 
 TEST_F(Title, TheLoginWaitsForTheConsentFormButNotForAYes) {
   std::optional<desktop::Call> form;
   desktop::replace("ConsentPlugin.IsConsentFormAvailable", desktop::returns(true));
-  desktop::replace("ConsentPlugin.LoadAndShowConsentFormIfRequired",
-                   [&](const desktop::Call& call) { return form = call, desktop::nothing; });
-  tap("Play"), pass(2);
+  desktop::replace("ConsentPlugin.LoadAndShowConsentFormIfRequired", [&](const desktop::Call& call) {
+    form = call;
+    return desktop::nothing;
+  });
+  tap("Play");
+  pass(2);
   EXPECT_FALSE(TesslyController::isLoggedIn());
   desktop::answer(form.value(), desktop::failure(-1));
   arrive();
@@ -413,7 +499,8 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
     play();
     EXPECT_TRUE(isRefused);
     EXPECT_LT(engine::realTime() - begun, 20);
-    restart(), goToTheTitle(*this);
+    restart();
+    goToTheTitle(*this);
   };
   loginWithOneRefused(P_CG_USER_ITEM_CHARACTER_LIST());
   loginWithOneRefused(P_CG_USER_ITEM_GOODS_LIST());
@@ -421,19 +508,30 @@ TEST_F(Title, WhatTheLoginWaitsForIsAskedForAgainWhereItIsRefused) {
 
   servers().refuse<P_CG_SKILLMIX_FEVER_INFO>(refusal);
   play();
-  restart(), goToTheTitle(*this);
+  restart();
+  goToTheTitle(*this);
   servers().refuse<P_CG_USER_ITEM_DICE_LIST>(refusal);
-  tap("Play"), waitFor("Please log in again later", 20), pass(0.5), picture("title_list_refused"), tap("OK");
+  tap("Play");
+  waitFor("Please log in again later", 20);
+  pass(0.5);
+  picture("title_list_refused");
+  tap("OK");
   servers().restore();
   play();
 }
 
 TEST_F(Title, AnEventOrStoriesThatTheServersDoNotTellKeepNobodyOut) {
   servers().delay<P_CG_SKILLMIX_FEVER_INFO>(servers::Servers::forever);
-  tap("Play"), pass(10), arrive();
-  servers().restore(), restart(), goToTheTitle(*this);
+  tap("Play");
+  pass(10);
+  arrive();
+  servers().restore();
+  restart();
+  goToTheTitle(*this);
   servers().delay<P_CG_STORYMODE_LIST>(servers::Servers::forever);
-  tap("Play"), pass(10), arrive();
+  tap("Play");
+  pass(10);
+  arrive();
 }
 
 TEST_F(Title, EachQuestionOfTheLoginIsAskedAgainWhereItIsRefusedAndNothingElse) {
@@ -451,7 +549,8 @@ TEST_F(Title, EachQuestionOfTheLoginIsAskedAgainWhereItIsRefusedAndNothingElse) 
              P_CG_REFRESH_MASTERY_INFO(), P_CG_DECO_EQUIP_INFO(), P_CG_REFRESH_DICE_REWARD_LEVEL(),
              P_CG_USER_MISSION_GUIDE_EXTRA_REWARD(), P_CG_CHECK_FRIENDS_COUNT());
   servers().refuse<P_CG_BOX_GACHA_SCHEDULE>(refusal);
-  play(), pass(15);
+  play();
+  pass(15);
   for (const auto& [id, times] : asked)
     EXPECT_EQ(times, id == P_CG_CHECK_FRIENDS_COUNT::ID ? 1 : 2) << net::messageName(id);
   EXPECT_EQ(asked.size(), 10u);
@@ -464,7 +563,8 @@ TEST_F(Title, EachQuestionOfTheLoginIsAskedAgainWhereItIsRefusedAndNothingElse) 
                                  [](const auto& request) { return request->type != P_CG_PONG::ID; });
   };
   const auto before = heard();
-  NetworkManager::ProcessErrorTest(refusal, 0), pass(5);
+  NetworkManager::ProcessErrorTest(refusal, 0);
+  pass(5);
   EXPECT_EQ(heard(), before);
 }
 
@@ -484,7 +584,8 @@ TEST_F(Title, ThePlatformsProfileScreenCanEndTheAccount) {
   play();
   const auto answer = [this](desktop::Reply reply) {
     desktop::replace("AuthPlugin.ShowProfileByUI", reply);
-    open(PopupType::LOGOUT), tap("btn_account");
+    open(PopupType::LOGOUT);
+    tap("btn_account");
   };
   answer(desktop::notSupported());
   EXPECT_TRUE(shows("-699"));
@@ -495,7 +596,8 @@ TEST_F(Title, ThePlatformsProfileScreenCanEndTheAccount) {
 
 TEST_F(Title, AGameServerThatSendsThePlayerAwayLeavesTheButtonWorking) {
   servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
-  tap("Play"), tap("OK");
+  tap("Play");
+  tap("OK");
   servers().restore();
   play();
 }
@@ -503,37 +605,55 @@ TEST_F(Title, AGameServerThatSendsThePlayerAwayLeavesTheButtonWorking) {
 TEST_F(Title, WhoHasLostTheConnectionComesBackOnceTheServerHasNoticed) {
   const auto loseIt = [this] {
     servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
-    servers().cut(), waitFor("The connection was lost"), tap("OK"), pass(20);
+    servers().cut();
+    waitFor("The connection was lost");
+    tap("OK");
+    pass(20);
     EXPECT_FALSE(shows("played elsewhere"));
     servers().restore();
   };
-  play(), loseIt(), arrive();
+  play();
+  loseIt();
+  arrive();
   NetworkProcess::Send_CG_SINGLE_MATCH(Define::PLAY_TYPE::PLAY_TYPE_AI_2, 1, -1, 1);
   waitUntil([this] { return canTap("btn_roll"); }, 60);
-  loseIt(), waitUntil([] { return net::isConnected(); });
+  loseIt();
+  waitUntil([] { return net::isConnected(); });
   EXPECT_EQ(scene(), SCENE_GAME);
 }
 
 // As after a look at the account: the server doesn't hear that the old connection ends.
 TEST_F(Title, WhoLeavesForTheTitleOverADeadLineIsNotPlayedElsewhere) {
-  play(), servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
+  play();
+  servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
   NetworkProcess::returnToTitle();
   waitUntil([this] { return scene() == SCENE_LOGIN && canTap("Play"); }, 30);
-  tap("Play"), waitFor("@login_held"), pass(20);
+  tap("Play");
+  waitFor("@login_held");
+  pass(20);
   EXPECT_FALSE(shows("played elsewhere"));
-  servers().restore(), arrive();
+  servers().restore();
+  arrive();
 }
 
 TEST_F(Title, AGameServerThatRefusesOrNeverGreetsEndsInAPopup) {
   servers().setAccepting(servers::Service::game, false);
-  tap("Play"), waitFor("The connection was lost"), pass(0.5), picture("title_refused"), tap("OK");
+  tap("Play");
+  waitFor("The connection was lost");
+  pass(0.5);
+  picture("title_refused");
+  tap("OK");
   servers().setAccepting(servers::Service::game, true);
   servers().greets = false;
-  tap("Play"), pass(44);
+  tap("Play");
+  pass(44);
   EXPECT_FALSE(shows("The connection was lost"));
-  waitFor("-89991"), pass(0.5), picture("title_no_greeting");
+  waitFor("-89991");
+  pass(0.5);
+  picture("title_no_greeting");
   const size_t asked = servers().heard(loginPath).size();
-  tap("Play"), pass(1);
+  tap("Play");
+  pass(1);
   EXPECT_EQ(servers().heard(loginPath).size(), asked) << "the popup wants its answer first";
   tap("OK");
   servers().greets = true;
@@ -543,7 +663,11 @@ TEST_F(Title, AGameServerThatRefusesOrNeverGreetsEndsInAPopup) {
 // As a player starts it: with the logos and the download, which every way back to the title passes again.
 struct WholeStart : Title {
   WholeStart() { startsAsAWhole = true; }
-  void SetUp() override { Playing::SetUp(), tap("Download"), awaitTitle(); }
+  void SetUp() override {
+    Playing::SetUp();
+    tap("Download");
+    awaitTitle();
+  }
   void awaitTitle() {
     waitUntil([this] { return canTap("Play"); }, 30);
   }
@@ -554,16 +678,19 @@ struct WholeStart : Title {
   }
   int64_t logOut() {
     const size_t logins = servers().heard<P_CG_LOGIN>().size();
-    open(PopupType::LOGOUT), tap("btn_logout");
+    open(PopupType::LOGOUT);
+    tap("btn_logout");
     waitUntil([&] { return servers().heard<P_CG_LOGIN>().size() > logins; }, 30);
     return arrive();
   }
 };
 
 TEST_F(WholeStart, AGuestStaysTheSameAndALogoutLeavesNothingOfTheAccount) {
-  pass(1), picture("title_whole_start");
+  pass(1);
+  picture("title_whole_start");
   const int64_t first = play();
-  restart(), awaitTitle();
+  restart();
+  awaitTitle();
   EXPECT_EQ(play(), first);
 
   lobbyState().battleLoseMoney = 7;
@@ -571,7 +698,8 @@ TEST_F(WholeStart, AGuestStaysTheSameAndALogoutLeavesNothingOfTheAccount) {
   EXPECT_EQ(lobbyState().battleLoseMoney, 0);
   pass(5);
   const size_t before = objects();
-  logOut(), pass(5);
+  logOut();
+  pass(5);
   EXPECT_EQ(objects(), before);
   EXPECT_EQ(servers().accounts().size(), 3u);
 }
@@ -583,14 +711,17 @@ TEST_F(WholeStart, ALoginServiceThatMovesToTheOthersLosesNobody) {
     const std::string name = request.path.substr(request.path.rfind('/'));
     return servers::WebAnswer::all().at("/login" + name)(request);
   });
-  restart(), awaitTitle();
+  restart();
+  awaitTitle();
   const int64_t account = play();
   reply.erase("login_url");
-  restart(), awaitTitle();
+  restart();
+  awaitTitle();
   EXPECT_EQ(play(), account);
   EXPECT_THAT(WebDefineURL::LoginServerURL(), testing::EndsWith("/old")) << "it was only left out";
   servers().replace("/old/*", [](const WebRequest&) { return servers::WebReply{.status = 502}; });
-  restart(), awaitTitle();
+  restart();
+  awaitTitle();
   EXPECT_EQ(play(), account);
   EXPECT_THAT(WebDefineURL::LoginServerURL(), testing::EndsWith("/login"));
 }
@@ -602,29 +733,44 @@ TEST_F(WholeStart, WhoHasTwoGuestsChoosesAtTheTitle) {
   const std::string text = R"({"address":"HTTP:)" + servers().address().substr(5) +
                            R"(/","userkey":7,"access_token":"other","join_date":1})";
   engine::files::write(other, std::vector<uint8_t>(text.begin(), text.end()));
-  restart(), awaitTitle();
-  tap("Play"), waitFor("2 players"), pass(0.5), picture("title_two_guests"), tap("Next player");
-  waitFor("Player 2 of 2"), tap("btn_cancel");
-  tap("OtherLogin"), waitFor("2 players"),
-      tap("Next player");  // nothing is lost by that, so nobody is warned
-  waitFor("Player 2 of 2"), tap("btn_ok");
+  restart();
+  awaitTitle();
+  tap("Play");
+  waitFor("2 players");
+  pass(0.5);
+  picture("title_two_guests");
+  tap("Next player");
+  waitFor("Player 2 of 2");
+  tap("btn_cancel");
+  tap("OtherLogin");
+  waitFor("2 players");
+  tap("Next player");  // nothing is lost by that, so nobody is warned
+  waitFor("Player 2 of 2");
+  tap("btn_ok");
   EXPECT_EQ(arrive(), first);
-  servers().cut(), waitFor("The connection was lost"), tap("OK");
+  servers().cut();
+  waitFor("The connection was lost");
+  tap("OK");
   waitUntil([this] { return servers().heard<P_CG_LOGIN>().size() == 3; }, 40);
   EXPECT_EQ(arrive(), first);
-  restart(), awaitTitle();
-  tap("Play"), waitFor("2 players"), tap("btn_ok");
+  restart();
+  awaitTitle();
+  tap("Play");
+  waitFor("2 players");
+  tap("btn_ok");
   EXPECT_NE(arrive(), first);
 }
 
 TEST_F(WholeStart, DataThatWasPublishedDuringARestartIsFetchedBeforeTheLogin) {
   const int64_t account = play();
   servers().cut();
-  waitFor("The connection was lost"), tap("OK");
+  waitFor("The connection was lost");
+  tap("OK");
   waitUntil([this] { return world().sceneName() == "scene_login"; }, 30);
   const int32_t published = global().patch_version + 1;
   servers().state<servers::ContentServer>().live()["patch_version"] = published;
-  waitFor("There is an update."), tap("OK");
+  waitFor("There is an update.");
+  tap("OK");
   waitUntil([this] { return world().sceneName() == "scene_splash"; });
   awaitTitle();
   EXPECT_EQ(util::GetSavedPatchVersion(), published);
@@ -644,15 +790,19 @@ TEST_F(WholeStart, ThePlatformsImageNoticesReachTheLobby) {
   });
   play();
   waitUntil([this] { return !servers().heard("/small.png").empty(); });
-  pass(1), picture("lobby_with_image_notices");
+  pass(1);
+  picture("lobby_with_image_notices");
   EXPECT_TRUE(sees("point1")) << "one for each notice";
   EXPECT_FALSE(sees("point2"));
 }
 
 TEST_F(WholeStart, WhoWaitsAtTheTitleLearnsThatTheServersAreShut) {
   boost::json::object& live = servers().state<servers::ContentServer>().live();
-  pass(301), live["state"] = 1, live["patch_string"] = "Back at noon.";
-  tap("Play"), waitFor("Back at noon.");
+  pass(301);
+  live["state"] = 1;
+  live["patch_string"] = "Back at noon.";
+  tap("Play");
+  waitFor("Back at noon.");
 }
 
 struct KoreanTitle : Title {
@@ -660,17 +810,25 @@ struct KoreanTitle : Title {
 };
 
 TEST_F(KoreanTitle, LeadsIntoTheLobby) {
-  pass(1), picture("title_korean"), tap("게임 시작");
+  pass(1);
+  picture("title_korean");
+  tap("게임 시작");
   const int64_t account = arrive();
   EXPECT_EQ(account, player().id);
 }
 
 TEST_F(Title, InKoreaTheLobbyGoesOnOnlyWithAcceptedTerms) {
   TesslyController::instance()._DeviceMCC = "450";
-  play(), waitFor("terms of service"), pass(0.5), picture("terms"), tap("btn_cancel"), pass(3);
+  play();
+  waitFor("terms of service");
+  pass(0.5);
+  picture("terms");
+  tap("btn_cancel");
+  pass(3);
   EXPECT_TRUE(servers().heard<P_CG_USER_RECOMMEND_INFO>().empty());
   global().ChangeScene(SCENE_LOBBY, false, true, true);
-  waitFor("terms of service"), tap("I agree");
+  waitFor("terms of service");
+  tap("I agree");
   waitUntil([this] { return !servers().heard<P_CG_USER_RECOMMEND_INFO>().empty(); });
   EXPECT_TRUE(TesslyController::instance().isAllowedEULA);
 }
@@ -678,7 +836,9 @@ TEST_F(Title, InKoreaTheLobbyGoesOnOnlyWithAcceptedTerms) {
 TEST_F(Title, MakesANewUser) {
   servers().options.account = servers::AccountKind::noUser;
   servers().delay<P_CG_CREATE_USER>(2);
-  tap("Play"), waitFor("Setting up"), picture("title_new_user");
+  tap("Play");
+  waitFor("Setting up");
+  picture("title_new_user");
   const int64_t account = arrive();
   EXPECT_EQ(account, player().id);
   EXPECT_EQ(player().kind, servers::AccountKind::newPlayer);
@@ -689,10 +849,13 @@ TEST_F(Title, MakesANewUser) {
 TEST_F(Title, WhoseUserCannotBeMadeMayTryAgain) {
   servers().options.account = servers::AccountKind::noUser;
   servers().refuse<P_CG_CREATE_USER>(PACKET_ERROR_CODE::ERROR_CREATE_USER);
-  tap("Play"), waitFor("The connection was lost");
-  servers().restore(), tap("btn_ok");
+  tap("Play");
+  waitFor("The connection was lost");
+  servers().restore();
+  tap("btn_ok");
   waitUntil([this] { return canTap("Play"); });
-  tap("Play"), arrive();
+  tap("Play");
+  arrive();
   EXPECT_EQ(player().kind, servers::AccountKind::newPlayer);
 }
 
@@ -702,9 +865,11 @@ TEST_F(Title, ADevelopersPanelLeadsStraightToAGameServer) {
       if (one.name() == "Anchor_Fake") one.setActive(true);
     });
   servers().replace([](servers::Connection&, const P_CG_LOGIN&) {});
-  type("input_id", "42"), type("input_ip", "127.0.0.1");
+  type("input_id", "42");
+  type("input_ip", "127.0.0.1");
   type("input_port", std::to_string(servers().port(servers::Service::game)));
-  picture("title_developer"), hold("btn_inputLogin", 0.6);
+  picture("title_developer");
+  hold("btn_inputLogin", 0.6);
   ASSERT_EQ(servers().heard<P_CG_LOGIN>().size(), 1u);
   EXPECT_EQ(servers().heard<P_CG_LOGIN>()[0].accountSeq, 42);
 }

@@ -73,7 +73,10 @@ struct Login : testing::Test {
     stepUntil([this] { return result.has_value(); });
     return result->outcome;
   }
-  Outcome attempt() { return begin(), outcome(); }
+  Outcome attempt() {
+    begin();
+    return outcome();
+  }
   void forget() {
     NetworkProcess::DoDisconnect();
     servers.restore();
@@ -94,7 +97,8 @@ TEST_F(Login, LeadsIntoTheLobbyWithThePlayersRecord) {
   EXPECT_THAT(steps, ElementsAre("early", player.userInfo.nickName.str()));
   EXPECT_THAT(servers.complaints, IsEmpty());
 
-  world.frame(3600), world.frame(0);  // nothing is awaited any more
+  world.frame(3600);
+  world.frame(0);  // nothing is awaited any more
   EXPECT_TRUE(net::isConnected());
 }
 

@@ -14,8 +14,15 @@ struct PhoneAccounts : Playing {
   std::string token = own;  // kept on the phone; empty after a logout
   bool failsOnce = false;   // the next time that the player signs in
 
-  void SetUp() override { Playing::SetUp(), install(); }
-  void startAgain() { restart(), install(), awaitTitle(); }
+  void SetUp() override {
+    Playing::SetUp();
+    install();
+  }
+  void startAgain() {
+    restart();
+    install();
+    awaitTitle();
+  }
   void awaitTitle() {
     waitUntil([this] { return canTap("Play"); }, 40);
   }
@@ -33,15 +40,19 @@ struct PhoneAccounts : Playing {
       if (type != AuthType::GUEST && std::exchange(failsOnce, false))
         return failure(-500, "Something went wrong");
       if (type != AuthType::AUTO_LOGIN) token = type == AuthType::GUEST ? guest : other;
-      return isSignedIn_ = true, success();
+      isSignedIn_ = true;
+      return success();
     };
     replace("AuthPlugin.HasAccessToken", [this](const Call&) { return returns(!token.empty()); });
     replace("AuthPlugin.GetAccessToken", [this](const Call&) { return returns(token); });
     replace("AuthPlugin.GetRefreshToken", returns(std::string("refresh")));
     replace("AuthPlugin.IsLoggedIn", [this](const Call&) { return returns(isSignedIn_); });
     replace("AuthPlugin.IsGuestUser", [this](const Call&) { return returns(token == guest); });
-    replace("AuthPlugin.Logout",
-            [this](const Call&) { return token.clear(), isSignedIn_ = false, success(); });
+    replace("AuthPlugin.Logout", [this](const Call&) {
+      token.clear();
+      isSignedIn_ = false;
+      return success();
+    });
     replace("AuthPlugin.LoginWithType",
             [signIn](const Call& call) { return signIn(AuthType(call.integer(0))); });
     replace("AuthPlugin.LoginByUI", [signIn](const Call&) { return signIn(AuthType::FACEBOOK); });
@@ -61,22 +72,36 @@ TEST_F(PhoneAccounts, AFailedSignInLeadsToNoOtherAccountUnasked) {
   startAgain();
   EXPECT_FALSE(sees("OtherLogin"));
   failsOnce = true;
-  tap("Play"), waitFor("could not be signed in"), tap("OK");
-  pass(0.5), picture("title_failed_sign_in");
-  tap("OtherLogin"), waitFor("@login_leave_account"), pass(0.5), picture("title_leave_account"),
-      tap("btn_cancel");
+  tap("Play");
+  waitFor("could not be signed in");
+  tap("OK");
+  pass(0.5);
+  picture("title_failed_sign_in");
+  tap("OtherLogin");
+  waitFor("@login_leave_account");
+  pass(0.5);
+  picture("title_leave_account");
+  tap("btn_cancel");
   tap("Play");
   EXPECT_EQ(tokenInTheLobby(), own);
 
-  startAgain(), failsOnce = true;
-  tap("Play"), waitFor("could not be signed in"), tap("OK");
-  tap("OtherLogin"), waitFor("@login_leave_account"), tap("btn_ok");
+  startAgain();
+  failsOnce = true;
+  tap("Play");
+  waitFor("could not be signed in");
+  tap("OK");
+  tap("OtherLogin");
+  waitFor("@login_leave_account");
+  tap("btn_ok");
   EXPECT_EQ(tokenInTheLobby(), other);
 }
 
 TEST_F(PhoneAccounts, WhoIsPlayedElsewhereStaysSignedIn) {
   servers().refuse<P_CG_LOGIN>(PACKET_ERROR_CODE::ERROR_ALREADY_LOGIN);
-  downloadAndPlay(*this), waitFor("@s2223"), servers().restore(), tap("OK");
+  downloadAndPlay(*this);
+  waitFor("@s2223");
+  servers().restore();
+  tap("OK");
   awaitTitle();
   EXPECT_TRUE(sees("OtherLogin"));
   tap("Play");
@@ -85,10 +110,12 @@ TEST_F(PhoneAccounts, WhoIsPlayedElsewhereStaysSignedIn) {
 
 // For a phone without an account, the store's is asked for first.
 TEST_F(PhoneAccounts, WithoutATokenAGuestTakesOverAndStays) {
-  token.clear(), failsOnce = true;
+  token.clear();
+  failsOnce = true;
   downloadAndPlay(*this);
   EXPECT_EQ(tokenInTheLobby(), guest);
-  startAgain(), tap("Play");
+  startAgain();
+  tap("Play");
   EXPECT_EQ(tokenInTheLobby(), guest);
 }
 

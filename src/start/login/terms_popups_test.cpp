@@ -23,7 +23,8 @@ struct Terms : Playing {
 TEST_F(Terms, ThatWereNotAgreedToAreRememberedSoAndThePopupGoes) {
   const Saved<bool>& agreed = StoredSettingKeys::SET_EULA;
   agreed.set(true);
-  open(PopupType::WRAP), tap("Cancel");
+  open(PopupType::WRAP);
+  tap("Cancel");
   waitUntil([&] { return popups() == 0; });
   EXPECT_FALSE(agreed);
   EXPECT_FALSE(TesslyController::instance().isAllowedEULA);

@@ -93,7 +93,8 @@ void LoadBundleNameDic(const PatchResults& list) {
 }
 
 void DownloadRecord::ReadDownLoadPatchResultList() {
-  downLoadPatchList_.clear(), unwritten_ = 0;
+  downLoadPatchList_.clear();
+  unwritten_ = 0;
   const auto text = FileUtilEx::Read(_downloadPatchInfoName);
   if (!text) return;
   const Json root = Json::parse(*text);

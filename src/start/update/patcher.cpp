@@ -420,7 +420,8 @@ Task<Transfer> fetch(engine::Request request, float patience, float* progress) {
   co_await engine::until([&] {
     line.ended = engine::realTime();
     if (transfer.progress() != heard) {
-      heard = transfer.progress(), line.lastHeard = line.ended;
+      heard = transfer.progress();
+      line.lastHeard = line.ended;
       if (progress != nullptr && transfer.status() < 400) *progress = heard;
     }
     return transfer.done();

@@ -48,7 +48,10 @@ struct StartUp : Playing {
   void reachTitle() {
     waitUntil([&] { return world().sceneName() == "scene_login"; }, 20);
   }
-  void install() { tap("Download"), reachTitle(); }
+  void install() {
+    tap("Download");
+    reachTitle();
+  }
   bool isUnpacked(const char* name) { return FileUtilEx::Read("data/" + util::AESEncrypt(name)).has_value(); }
 
   // Version 2: one more bundle, and one more data file.
@@ -93,26 +96,37 @@ struct StartUp : Playing {
     const auto zip = Zip::open(*content().file(list));
     boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array();
     for (boost::json::value& entry : entries)
-      if (entry.at("bundleName").as_string() == bundle)
-        entry.as_object()["size"] = changed.size(), entry.as_object()["hash"] = std::string(32, 'b');
+      if (entry.at("bundleName").as_string() == bundle) {
+        entry.as_object()["size"] = changed.size();
+        entry.as_object()["hash"] = std::string(32, 'b');
+      }
     content().replaced[list] = zipOf({{"list", Tessly::writePlainJson(entries)}});
     content().live()["patch_version"] = 2;
   }
 };
 
 TEST_F(StartUp, TheFirstAsksAndDownloadsTheSecondDoesNot) {
-  pass(1), picture("1_logo");
-  pass(1.7), picture("2_video_logo");
-  waitFor("There is new game data"), pass(1), picture("3_question");
+  pass(1);
+  picture("1_logo");
+  pass(1.7);
+  picture("2_video_logo");
+  waitFor("There is new game data");
+  pass(1);
+  picture("3_question");
   EXPECT_EQ(fetched("android/1/atlas"), 0u);
   servers().delay("/patch/live/android/1/sound", 8);
-  tap("Download"), pass(2), picture("4_download");
+  tap("Download");
+  pass(2);
+  picture("4_download");
   EXPECT_TRUE(shows("Downloading... 9"));
-  reachTitle(), pass(3), picture("5_title");
+  reachTitle();
+  pass(3);
+  picture("5_title");
   EXPECT_EQ(fetched("android/1/font_ttf"), 0u) << "it came with the program";
 
   const size_t archives = fetched("bytes/Data_1.zip");
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_EQ(fetched("android/1/atlas"), 1u);
   EXPECT_EQ(fetched("bytes/Data_1.zip"), archives + 1);
   EXPECT_TRUE(servers().heard("/patch/live/bytes/Data_1.zip").back().headers.contains("range"));
@@ -122,7 +136,9 @@ TEST_F(StartUp, WhileLostBundlesAreFetchedTheTextSaysWhatTheBarShows) {
   install();
   std::filesystem::remove_all(engine::files::persistentData() + "/Bundles");
   servers().delay("/patch/live/android/1/sound", 8);
-  restart(), waitFor("Loading... "), pass(1);
+  restart();
+  waitFor("Loading... ");
+  pass(1);
   EXPECT_EQ(patcher().DownloadState, DOWNLOAD_STATE::LOADING);
   const float bar = world().find("bar")->get<widget::ProgressBar>()->value();
   EXPECT_TRUE(shows("Loading... " + std::to_string(static_cast<int>(bar * 100)) + '%'));
@@ -132,7 +148,8 @@ TEST_F(StartUp, ANewVersionFetchesOnlyWhatChanged) {
   install();
   publish("../../escaped.bytes");
   FileUtilEx::Write("half", "Data_1.data.part");
-  restart(), install();
+  restart();
+  install();
   EXPECT_EQ(fetched("android/2/news"), 1u);
   EXPECT_EQ(fetched("android/2/atlas"), 0u);
   EXPECT_TRUE(engine::assets::bytes("News_local/today", "txt"));
@@ -153,14 +170,18 @@ TEST_F(StartUp, BundlesThatNoListNamesAnyMoreLeaveTheDisk) {
 TEST_F(StartUp, AListWithMoreBundlesThanADiskShouldHoldIsRefused) {
   waitFor("There is new game data");
   patcher().mostBytes = 1000;
-  tap("Download"), waitFor("The data on the server is damaged");
+  tap("Download");
+  waitFor("The data on the server is damaged");
   const std::filesystem::directory_iterator left(engine::files::persistentData() + "/Bundles");
   EXPECT_LT(std::distance(left, {}), 9);
   patcher().mostBytes = 1 << 30;
   patcher().mostFiles = 10;
-  tap("Try again"), tap("Download"), waitFor("The data on the server is damaged");
+  tap("Try again");
+  tap("Download");
+  waitFor("The data on the server is damaged");
   patcher().mostFiles = 100'000;
-  tap("Try again"), install();
+  tap("Try again");
+  install();
 }
 
 TEST_F(StartUp, ABundleThatIsFarTooLongIsLeftOutUntilThereIsAnother) {
@@ -168,7 +189,8 @@ TEST_F(StartUp, ABundleThatIsFarTooLongIsLeftOutUntilThereIsAnother) {
   publish();
   const std::string whole = content().replaced["android/news"];
   content().replaced["android/news"] = std::string(1 << 20, 'x');
-  restart(), waitFor("There is new game data");
+  restart();
+  waitFor("There is new game data");
   patcher().mostOfSmallBundle = 100'000;
   install();
   restart();
@@ -177,7 +199,8 @@ TEST_F(StartUp, ABundleThatIsFarTooLongIsLeftOutUntilThereIsAnother) {
   EXPECT_EQ(fetched("android/2/news"), 2u) << "the second time only to see whether it is another one";
   content().replaced["android/news"] = whole;
   change("news", "/today.txt", "rain", "sun");
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_TRUE(engine::assets::bytes("News_local/today", "txt"));
 }
 
@@ -187,7 +210,8 @@ TEST_F(StartUp, ABundleThatWasDamagedOnTheDiskIsFetchedAgain) {
   std::string bytes = *FileUtilEx::Read(file);
   ++bytes[bytes.size() / 2];
   FileUtilEx::Write(bytes, file);
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_EQ(fetched("android/1/atlas"), 2u);
 }
 
@@ -205,7 +229,8 @@ TEST_F(StartUp, MoreBundlesThanFilesThatMayBeOpenAtFirst) {
   getrlimit(RLIMIT_NOFILE, &files);
   files.rlim_cur = many;
   setrlimit(RLIMIT_NOFILE, &files);
-  restart(), install();
+  restart();
+  install();
 }
 
 TEST_F(StartUp, ADataFileThatIsInTwoFoldersIsNotUnpackedAtEveryStart) {
@@ -215,7 +240,8 @@ TEST_F(StartUp, ADataFileThatIsInTwoFoldersIsNotUnpackedAtEveryStart) {
   content().replaced["Data.zip"] = Zip::pack(files);
   install();
   FileUtilEx::Write("", "data/mark");
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_TRUE(FileUtilEx::Read("data/mark"));
 }
 
@@ -256,7 +282,8 @@ TEST_F(StartUp, CutAndCorruptedFilesLeaveTheOldDataAndARetryFinishes) {
     }
   picture("6_failed");
   servers().restore();
-  tap("Try again"), reachTitle();
+  tap("Try again");
+  reachTitle();
   EXPECT_TRUE(isUnpacked("news.bytes"));
 }
 
@@ -303,10 +330,12 @@ TEST_F(StartUp, ANetworkThatWantsItsGuestsToSignInCostsNothingThatHasCome) {
     const size_t start = std::stoul(range->second.substr(std::string("bytes=").size()));
     return WebReply{.status = 206, .body = sound.substr(start), .headers = tag};
   });
-  tap("Download"), waitFor("@update_sign_in");
+  tap("Download");
+  waitFor("@update_sign_in");
   picture("sign_in");
   isSignedIn = true;
-  tap("Try again"), install();
+  tap("Try again");
+  install();
   const auto asked = servers().heard("/patch/live/android/1/sound");
   EXPECT_EQ(
       std::ranges::count_if(asked, [](const WebRequest& one) { return !one.headers.contains("range"); }), 1);
@@ -355,7 +384,8 @@ TEST_F(StartUp, KilledAtEveryStepTheNextStartGoesOn) {
     engine::settings::reload();  // what was not saved is lost
   }
   FileUtilEx::Write("", "data/" + util::AESEncrypt("globaldata.bytes"));  // as after a loss of power
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_FALSE(ResourceManager::LoadByte("Data/globaldata")->empty());
 }
 
@@ -370,18 +400,28 @@ TEST_F(StartUp, WhatTheServersDataLacksIsTold) {
   };
   for (const char* part : {"null", "no texts"}) allowError(part);
   publishWithout("PingLatency", 1);
-  tap("Download"), waitFor("The server lacks some"), picture("update_lack");
-  tap("OK"), reachTitle();
-  restart(), reachTitle();  // which is said once
+  tap("Download");
+  waitFor("The server lacks some");
+  picture("update_lack");
+  tap("OK");
+  reachTitle();
+  restart();
+  reachTitle();  // which is said once
   Patcher::forgetOtherServersVersions("https://elsewhere.example");
-  restart(), waitFor("The server lacks some");  // of each server
-  tap("OK"), reachTitle();
+  restart();
+  waitFor("The server lacks some");  // of each server
+  tap("OK");
+  reachTitle();
   publishWithout("String_", 2);
-  restart(), waitFor("The data on the server is damaged"), picture("update_no_texts");
+  restart();
+  waitFor("The data on the server is damaged");
+  picture("update_no_texts");
   publishWithout("nothing", 2);
-  tap("Try again"), reachTitle();
+  tap("Try again");
+  reachTitle();
   publishWithout("guild_raid_boss_preset", 3);  // which only the stand-in servers read
-  restart(), reachTitle();
+  restart();
+  reachTitle();
 }
 
 TEST_F(StartUp, ASoftRestartLeavesNothingBehind) {
@@ -398,7 +438,8 @@ TEST_F(StartUp, ASoftRestartLeavesNothingBehind) {
     waitUntil([&] { return world().sceneName() == "scene_splash"; });
     EXPECT_EQ(gameState<Memory>().kept, 0);
     EXPECT_FALSE(world().find("left") || ResourceManager::Has("Sprite/title_logo"));
-    reachTitle(), pass(1);
+    reachTitle();
+    pass(1);
     objects.push_back(world().roots().size());
   }
   EXPECT_EQ(objects[0], objects[1]);
@@ -415,7 +456,8 @@ TEST_F(StartUp, AnUpdateReachesSettingsAndFontsThatAreInUse) {
   change("atlas", "/digits_money.xml", "1,199,90,96", "1,199,60,96");
   EXPECT_NE(before, 7);
   expectError("table EventBuff_skill_trsd");  // whose rows are still as long as before
-  global().ChangeScene("scene_clear"), install();
+  global().ChangeScene("scene_clear");
+  install();
   EXPECT_EQ(count(), 7);
   EXPECT_LT(coin(), width);
 }
@@ -423,12 +465,16 @@ TEST_F(StartUp, AnUpdateReachesSettingsAndFontsThatAreInUse) {
 TEST_F(StartUp, MaintenanceLetsOnlyThosePassWhomTheServerNames) {
   content().live()["state"] = 1;
   content().live()["patch_string"] = "Back at noon.";
-  waitFor("Back at noon."), picture("7_maintenance");
+  waitFor("Back at noon.");
+  picture("7_maintenance");
   tap("OK");
   EXPECT_TRUE(world().quitting());
   servers().replace("/CheckByPassIP", [](const WebRequest&) { return WebReply{.body = "1\n"}; });
   content().live()["patch_string"] = nullptr;
-  restart(), waitFor("@update_maintenance"), tap("OK"), waitFor("There is new game data");
+  restart();
+  waitFor("@update_maintenance");
+  tap("OK");
+  waitFor("There is new game data");
 }
 
 TEST_F(StartUp, ASilentVersionServerIsExplainedByTheNoticeOfTheMaintenance) {
@@ -438,7 +484,8 @@ TEST_F(StartUp, ASilentVersionServerIsExplainedByTheNoticeOfTheMaintenance) {
     const boost::json::object notice{{"idx", 1}, {"content", R"({"EN":"We are back at noon.","KO":"정오"})"}};
     return servers::json({{"status", 1}, {"result", {{"info", notice}}}});
   });
-  waitFor("We are back at noon."), picture("7_notice");
+  waitFor("We are back at noon.");
+  picture("7_notice");
   EXPECT_FALSE(shows("EN"));
   EXPECT_TRUE(SoundManager::MuteBGM()) << "who wants no music hears none here either";
   tap("OK");
@@ -448,18 +495,22 @@ TEST_F(StartUp, ASilentVersionServerIsExplainedByTheNoticeOfTheMaintenance) {
 TEST_F(StartUp, ATestersServerThatIsClosedToPlayersLocksNobodyOut) {
   install();
   WebDefineURL::SetIsVersionServerQA(true);
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_TRUE(WebDefineURL::IsVersionServerQA());
   boost::json::object shut = content().reply;
   shut["live"].as_object()["state"] = 1;
   for (const WebReply& reply : {WebReply{.status = 404}, WebReply{.body = Tessly::writePlainJson(shut)}}) {
     WebDefineURL::SetIsVersionServerQA(true);
     servers().replace("/qa/pavlek/version", [reply](const WebRequest&) { return reply; });
-    restart(), waitUntil([&] { return canTap("Try again") || canTap("OK"); }, 60);
+    restart();
+    waitUntil([&] { return canTap("Try again") || canTap("OK"); }, 60);
     if (reply.status == 404)
       tap("Try again");
-    else
-      tap("OK"), restart();
+    else {
+      tap("OK");
+      restart();
+    }
     reachTitle();
     EXPECT_FALSE(WebDefineURL::IsVersionServerQA());
   }
@@ -477,7 +528,8 @@ TEST_F(StartUp, AnUnreadableVersionIsAFailedRequestAndAnOldBuildGoesToTheStore) 
   EXPECT_EQ(servers().heard("/version/aos").size(), 6u);
   content().reply["client_version"] = "10.1";
   content().reply["download_android_url"] = "https://store.example/pavlek";
-  tap("Try again"), tap("To the store");
+  tap("Try again");
+  tap("To the store");
   EXPECT_EQ(desktop::heard("System.openURL").size(), 1u);
   EXPECT_TRUE(shows("A new version"));
 }
@@ -491,13 +543,16 @@ TEST_F(StartUp, ASlipInTheVersionsReplyKeepsNobodyOutWhoHasPlayedBefore) {
   } slips[] = {{"patch_version", "1,0"}, {"bytes_version", nullptr}, {"login_url", ""}};
   for (const auto& [name, value] : slips) content().live()[name] = value;
   content().reply["bundle_url"] = nullptr;
-  restart(), reachTitle(), tap("Play");
+  restart();
+  reachTitle();
+  tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; }, 20);
 
   for (const boost::json::value& version : {boost::json::value(10.0), boost::json::value("10,0")}) {
     content().reply = good;
     content().reply["client_version"] = version;
-    restart(), reachTitle();
+    restart();
+    reachTitle();
   }
 }
 
@@ -505,18 +560,22 @@ TEST_F(StartUp, LeadsIntoTheLobbyAndAnIdlePlayerOutAgain) {
   install();
   tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
-  pass(1), picture("8_lobby");
-  world().frame(300), pass(1);
+  pass(1);
+  picture("8_lobby");
+  world().frame(300);
+  pass(1);
   EXPECT_FALSE(shows("You were away")) << "five minutes are no absence";
   world().frame(100'000);
   waitFor("You were away");
-  tap("OK"), reachTitle();
+  tap("OK");
+  reachTitle();
 }
 
 TEST_F(StartUp, AnAddressMayEndWithASlashOrWithout) {
   content().live()["login_url"] = servers().address() + "/login/ ";
   content().reply["bundle_url"] = ' ' + servers().address() + "/patch/live";
-  install(), tap("Play");
+  install();
+  tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
 }
 
@@ -524,7 +583,8 @@ TEST_F(StartUp, AServerThatFallsSilentIsGivenUp) {
   servers().delay("/patch/live/android/1/patch_result.assetbundle", 1000);
   waitFor("10005", 170);
   servers().restore();
-  tap("Try again"), waitFor("There is new game data");
+  tap("Try again");
+  waitFor("There is new game data");
 }
 
 TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
@@ -534,13 +594,20 @@ TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
   StoredSettingKeys::CHANGE_LOCAL.set(true);
   servers().delay("/patch/live/android/2/news", 2);
   global().ChangeScene("scene_clear");
-  waitFor("새 게임 데이터"), picture("korean_question");
-  tap("Wifi/btn_ok"), waitFor("언어 다운로드 중"), reachTitle(), pass(2), picture("korean_title");
+  waitFor("새 게임 데이터");
+  picture("korean_question");
+  tap("Wifi/btn_ok");
+  waitFor("언어 다운로드 중");
+  reachTitle();
+  pass(2);
+  picture("korean_title");
   EXPECT_FALSE(StoredSettingKeys::CHANGE_LOCAL.exists());
 
   // A language that nobody has translated into.
   storedLanguage.set("zh-Hant");
-  restart(), reachTitle(), pass(2);
+  restart();
+  reachTitle();
+  pass(2);
   EXPECT_TRUE(shows("Play"));
   EXPECT_EQ(storedLanguage.get(), "en");
 }
@@ -548,7 +615,8 @@ TEST_F(StartUp, AnotherLanguageComesWithItsTexts) {
 TEST_F(StartUp, TheDevicesLanguageCountsWhereThereAreTextsInIt) {
   install();
   for (const auto& [ofDevice, begun] : {std::pair("ja", "en"), {"ko", "kr"}}) {
-    Tessly::Common::SetTesslyLanguage(ofDevice), storedLanguage.forget();
+    Tessly::Common::SetTesslyLanguage(ofDevice);
+    storedLanguage.forget();
     CheckLanguage();
     EXPECT_EQ(storedLanguage.get(), begun) << ofDevice;
   }
@@ -563,12 +631,14 @@ TEST_F(StartUp, AnAdditionalPackIsMeasuredAndComesUnaskedOnceAgreedTo) {
   content().replaced.erase(list);
   servers().replace("/patch/live/android/2/patch_result.assetbundle",
                     [longer](const WebRequest&) { return WebReply{.body = longer}; });
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_TRUE(util::CanAdditionalVersion());
   EXPECT_EQ(patcher()._updateSize, std::ssize(content().replaced["android/news"]));
 
   StoredSettingKeys::REQUEST_ADDITIONAL_VERSION.set(2);
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_EQ(fetched("android/2/news"), 1u);
   EXPECT_FALSE(util::CanAdditionalVersion());
   EXPECT_EQ(patcher()._updateSize, 0);
@@ -584,7 +654,8 @@ TEST_F(StartUp, APackThatIsGoneFromTheServerKeepsNobodyOut) {
   content().live()["additional_version"] = 2;
   StoredSettingKeys::SAVED_PATCH_VERSION.set(gone);
   StoredSettingKeys::SAVED_ADDITIONAL_VERSION.set(gone);
-  restart(), reachTitle();
+  restart();
+  reachTitle();
 }
 
 TEST_F(StartUp, ASpoiltPackKeepsNobodyOut) {
@@ -610,7 +681,8 @@ TEST_F(StartUp, ASpoiltPackKeepsNobodyOut) {
   }
   // One that was only away comes by itself once its server is back.
   servers().replace(news, [](const WebRequest&) { return WebReply{.body = zipOf({{"rain", "rain"}})}; });
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_EQ(util::GetSavedPatchVersion(), 2);
 }
 
@@ -623,11 +695,13 @@ TEST_F(StartUp, AnArchiveThatWasPutRightUnderItsOldNumberIsFetchedAgain) {
   damaged.replace(damaged.size() / 3, 100, 100, 'U');
   for (const bool isDamaged : {true, false}) {
     serve("bytes/Data_1.zip", isDamaged ? damaged : archive);
-    restart(), reachTitle();
+    restart();
+    reachTitle();
     EXPECT_NE(isUnpacked("news.bytes"), isDamaged);
   }
   const size_t asked = fetched("bytes/Data_1.zip");
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_EQ(fetched("bytes/Data_1.zip"), asked + 1) << "only its end is looked at";
 }
 
@@ -637,10 +711,12 @@ TEST_F(StartUp, ABundleThatCameAfterItsListReplacesTheOldOne) {
   serve("android/2/news", zipOf({{"assets/resources/News_local/yesterday.txt", "rain"}}));
   install();
   serve("android/2/news", whole);
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_TRUE(engine::assets::bytes("News_local/today", "txt"));
   const size_t asked = fetched("android/2/news");
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_EQ(fetched("android/2/news"), asked);
 }
 
@@ -676,21 +752,27 @@ TEST_F(StartUp, WhatTheServerGotWrongOnceIsPutRightAtTheNextStart) {
     answerWith(bundle, sendsEnds);
     restart();
     patcher().mostOfSmallBundle = 1 << 20;
-    if (&bundle == &wrong[0].bundle) waitFor("There is new game data"), tap("Download");
+    if (&bundle == &wrong[0].bundle) {
+      waitFor("There is new game data");
+      tap("Download");
+    }
     reachTitle();
     EXPECT_NE(today(), "r");
 
     answerWith(right, sendsEnds);
-    restart(), reachTitle();
+    restart();
+    reachTitle();
     if (!sendsEnds && bundle.size() == right.size()) {  // which only tells the length
       EXPECT_EQ(today(), "w");
       for (const auto& file : std::filesystem::directory_iterator(news))
         last_write_time(file, file.last_write_time() - std::chrono::days(8));
-      restart(), reachTitle();
+      restart();
+      reachTitle();
     }
     EXPECT_EQ(today(), "r");
     const size_t asked = fetched("android/2/news");
-    restart(), reachTitle();
+    restart();
+    reachTitle();
     EXPECT_EQ(fetched("android/2/news"), asked);
   }
 }
@@ -701,8 +783,12 @@ TEST_F(StartUp, ABundleOfManyFilesIsReplacedToo) {
     for (int i = 0; i < 100; ++i) files.push_back({std::to_string(i) + std::string(12'000, 'x'), ""});
     serve("android/2/news", Zip::pack(files));
   };
-  publish(), serveNews("rain"), install();
-  serveNews("sun"), restart(), reachTitle();
+  publish();
+  serveNews("rain");
+  install();
+  serveNews("sun");
+  restart();
+  reachTitle();
   EXPECT_EQ(engine::assets::bytes("News_local/today", "txt")->size(), 3u);
 }
 
@@ -711,9 +797,11 @@ TEST_F(StartUp, ABuildWithoutTheTitleCanBePutRightWithTheListAsItIs) {
   std::string spoilt = whole;
   for (size_t at = 0; (at = spoilt.find("LOGIN_UI_ROOT", at)) != spoilt.npos;) spoilt[at] = 'X';
   serve("android/1/prefab", spoilt);
-  tap("Download"), waitFor("The data on the server is damaged");
+  tap("Download");
+  waitFor("The data on the server is damaged");
   serve("android/1/prefab", whole);
-  tap("Try again"), reachTitle();
+  tap("Try again");
+  reachTitle();
 }
 
 TEST_F(StartUp, ArchivesThatAreWronglySaidToBePackedOnceMoreAreTakenAsTheyAre) {
@@ -723,7 +811,8 @@ TEST_F(StartUp, ArchivesThatAreWronglySaidToBePackedOnceMoreAreTakenAsTheyAre) {
     return reply;
   });
   install();
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_TRUE(isUnpacked("globaldata.bytes"));
 }
 
@@ -738,16 +827,19 @@ TEST_F(StartUp, AListWithoutTheScreensIsTold) {
   content().replaced[list] = zipOf({{"list", "[]"}});
   waitFor("The data on the server is damaged");
   content().replaced.clear();
-  tap("Try again"), reachTitle();
+  tap("Try again");
+  reachTitle();
 }
 
 TEST_F(StartUp, AMatchIsPlayedFromTheBundlesAndMeasuresThePackAgain) {
-  install(), tap("Play");
+  install();
+  tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   const size_t measured = fetched("android/0/patch_result.assetbundle");
   devtools::beginPracticeMatch(true);
   waitUntil([&] { return world().sceneName() == "scene_ingame"; });
-  pass(8), picture("match_from_bundles");
+  pass(8);
+  picture("match_from_bundles");
   EXPECT_EQ(fetched("android/0/patch_result.assetbundle"), measured + 1);
 }
 
@@ -757,12 +849,15 @@ TEST_F(StartUp, ABuildUnderReviewAsksBeforeItInstallsAndUsesTheReviewsFolder) {
   servers().replace("/patch/qa_trunk/bytes/Data_1.zip", [this](const WebRequest& request) {
     return request.method == "HEAD" ? WebReply{.status = 405} : WebReply{.body = *content().file("Data.zip")};
   });
-  waitFor("has to install"), picture("review_install");
-  tap("OK"), install();
+  waitFor("has to install");
+  picture("review_install");
+  tap("OK");
+  install();
   EXPECT_EQ(servers().heard("/patch/qa_trunk/android/1/atlas").size(), 1u);
 
   content().reply["review"].as_object()["state"] = 2;
-  restart(), waitFor("[LIVE] Ver 10.0.1.");
+  restart();
+  waitFor("[LIVE] Ver 10.0.1.");
 }
 
 TEST_F(StartUp, TheSeasonsTitlePictureIsFetchedOnceFromEachServer) {
@@ -772,11 +867,13 @@ TEST_F(StartUp, TheSeasonsTitlePictureIsFetchedOnceFromEachServer) {
     return WebReply{.body = {png.begin(), png.end()}};
   });
   waitFor("There is new game data");
-  restart(), waitFor("There is new game data");
+  restart();
+  waitFor("There is new game data");
   EXPECT_EQ(the("Background").get<widget::Texture>()->texture()->width(), 16);
   EXPECT_EQ(servers().heard("/patch/title/winter.png").size(), 1u);
   Patcher::forgetOtherServersVersions("https://elsewhere.example");
-  restart(), waitFor("There is new game data");
+  restart();
+  waitFor("There is new game data");
   EXPECT_EQ(servers().heard("/patch/title/winter.png").size(), 2u) << "another server's is another picture";
 }
 
@@ -784,20 +881,26 @@ TEST_F(StartUp, FitsAWideScreenAndLeavesNoEmptyFrame) {
   engine::Screen::resize(1600, 720);
   servers().delay("/patch/live/android/1/sound", 5);
   patcher()._showAdditionalPackPatch = true;
-  tap("Download"), pass(2.5), picture("wide_download");
+  tap("Download");
+  pass(2.5);
+  picture("wide_download");
   EXPECT_TRUE(shows("Downloading extras"));
   const engine::Object& background = the("Background");
   const engine::Vec2 size(background.get<widget::Texture>()->width(),
                           background.get<widget::Texture>()->height());
   EXPECT_GE(size.x * background.scale().x, 1280);
   EXPECT_GE(size.y * background.scale().y, 576);
-  world().find("Questions")->find("ReInstall")->setActive(true), pass(0.2), picture("wide_reinstall");
+  world().find("Questions")->find("ReInstall")->setActive(true);
+  pass(0.2);
+  picture("wide_reinstall");
   tap("To the store");
   EXPECT_FALSE(shows("Damaged files"));
   waitUntil([&] { return shows("Ready!") && !sees("Plane"); });
   EXPECT_FALSE(sees("Center"));
   picture("wide_ready");
-  reachTitle(), pass(2), picture("wide_title");
+  reachTitle();
+  pass(2);
+  picture("wide_title");
 }
 
 TEST_F(StartUp, AnotherServersListOfBundlesIsInstalled) {
@@ -805,16 +908,19 @@ TEST_F(StartUp, AnotherServersListOfBundlesIsInstalled) {
   boost::json::array entries = boost::json::parse(*zip->read(zip->entries()[0])).as_array(), odd;
   for (boost::json::value& entry : entries) {
     boost::json::object& one = entry.as_object();
-    one["crc"] = "4c1f-sha", one["size"] = 17;
+    one["crc"] = "4c1f-sha";
+    one["size"] = 17;
     one["hash"] = "sha256:" + std::string(one["hash"].as_string());
   }
   odd = entries;
   odd.insert(odd.begin(), {nullptr, boost::json::object{{"bundleName", "../../escaped"}}, 7});
   odd.push_back(entries[0]);
   content().replaced[list] = zipOf({{"list", Tessly::writePlainJson(odd)}});
-  install(), tap("Play");
+  install();
+  tap("Play");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
-  restart(), reachTitle();
+  restart();
+  reachTitle();
   EXPECT_EQ(fetched("android/1/atlas"), 1u);
 }
 

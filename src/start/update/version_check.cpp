@@ -61,7 +61,8 @@ Json withNeeded(Json node, std::span<const Needed> all) {
     const Saved<std::string>& last = own.exists() ? own : ofAnyServer;
     const std::string given = node[name].text();
     if (isUsable(given)) {
-      own.set(given), ofAnyServer.forget();
+      own.set(given);
+      ofAnyServer.forget();
     } else if (last.exists()) {
       logTrouble(text::format("The version server's {0} can't be used: \"{1}\". {2} is kept", name, given,
                               last.get()));

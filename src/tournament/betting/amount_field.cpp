@@ -49,7 +49,8 @@ void AmountField::show() {
   uiInput_->setValue(shown_);
   showTotal();
   minusDim_->setActive(unit_ >= curValue_);
-  plusDim_->setActive(curValue_ >= most_), maxDim_->setActive(curValue_ >= most_);
+  plusDim_->setActive(curValue_ >= most_);
+  maxDim_->setActive(curValue_ >= most_);
 }
 
 void AmountField::showNothing() {

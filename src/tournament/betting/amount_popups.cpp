@@ -42,7 +42,8 @@ class Consent {
 
  private:
   void show() {
-    check_->setActive(isConfirmWarning_), dim_->setActive(!isConfirmWarning_);
+    check_->setActive(isConfirmWarning_);
+    dim_->setActive(!isConfirmWarning_);
     lblWarning_->setColor(isConfirmWarning_ ? WarningWordColorCheck : WarningWordColorDefault);
   }
 
@@ -136,7 +137,10 @@ class POPUP_tournament_charging_coin_purchase_popup : public PopupWith<BettingCh
  private:
   int64_t price() { return amount_.value() * arg()._buyUnitPrice; }
   void showPrice() { lblChargeCount_->setText(std::to_string(price())); }
-  void SetAlert(bool on) { notice_->setActive(!on), goAlert_->setActive(on); }
+  void SetAlert(bool on) {
+    notice_->setActive(!on);
+    goAlert_->setActive(on);
+  }
 
   void OnButton_btn_charge() {
     if (!amount_.settle()) return;
@@ -269,7 +273,8 @@ class POPUP_tournament_betting_round_quantity_popup : public PopupWith<BettingCo
 
   void Reset() {
     picked_.reset();
-    lblBetRate_->setText("-"), lblBetValue_->setText("-");
+    lblBetRate_->setText("-");
+    lblBetValue_->setText("-");
     lblBetEnableValue_->setText(betAmountText(arg()._availableBetValue));
     const auto mayChange = [this] { return !refused(whyNotYet()); };
     amount_.begin(arg()._unitValue, arg()._availableBetValue, {}, mayChange);

@@ -80,7 +80,8 @@ engine::Routine BettingPopup::request() {
 void BettingPopup::SetBettingPool() {
   const auto purse = BettingPurse::of(mode());
   const bool usesPoints = purse && purse->usesPoints(), usesChips = purse && purse->usesChips();
-  goLpIcon_->setActive(usesPoints), goCheeringIcon_->setActive(usesChips);
+  goLpIcon_->setActive(usesPoints);
+  goCheeringIcon_->setActive(usesChips);
   lblPoolPoint_->setText(purse ? betAmountText(purse->left()) : "");
   const Refusal refusal = purse ? purse->whyNotTakePart() : Refusal();
   plus_->setActive(!refusal);

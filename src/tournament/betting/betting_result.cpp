@@ -69,7 +69,8 @@ class POPUP_lobby_popup_tournament_betting_result : public PopupWith<BettingResu
       const double done = std::min(time, 1.0);
       const auto rest = [done](int64_t value) { return value - static_cast<int64_t>(double(value) * done); };
       const int64_t gain = arg().getValue, unused = arg().unusedValue;
-      pointGain_->setText(left(rest(gain))), unused_->setText(left(rest(unused)));
+      pointGain_->setText(left(rest(gain)));
+      unused_->setText(left(rest(unused)));
       origin_->setText(std::to_string(arg().originValue + gain + unused - rest(gain + unused)));
       if (time > 1) co_return;
       co_await engine::nextFrame();

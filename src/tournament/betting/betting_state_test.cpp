@@ -23,10 +23,14 @@ TEST(BettingState, TellsWhatCanBeBetOn) {
   constexpr int64_t base = 1'800'000'000;
   P_GC_TOURNAMENT_INFO info;
   info.roundBettingType = info.winnerBettingType = 1;
-  info.timestampRoundBettingStartBegin = base, info.timestampRoundBettingStartEnd = base + 100;
-  info.timestampRoundBettingResultBegin = base + 300, info.timestampRoundBettingResultEnd = base + 400;
-  info.timestampWinnerBettingStartBegin = base + 150, info.timestampWinnerBettingStartEnd = base + 200;
-  info.timestampWinnerBettingResultBegin = base + 500, info.timestampWinnerBettingResultEnd = base + 600;
+  info.timestampRoundBettingStartBegin = base;
+  info.timestampRoundBettingStartEnd = base + 100;
+  info.timestampRoundBettingResultBegin = base + 300;
+  info.timestampRoundBettingResultEnd = base + 400;
+  info.timestampWinnerBettingStartBegin = base + 150;
+  info.timestampWinnerBettingStartEnd = base + 200;
+  info.timestampWinnerBettingResultBegin = base + 500;
+  info.timestampWinnerBettingResultEnd = base + 600;
   const Moment moments[] = {
       {"before all", base - 1, true, true, State::NotOpen, Mode::None},
       {"bets on the round", base, true, true, State::BettingTime, Mode::Round},
@@ -42,7 +46,8 @@ TEST(BettingState, TellsWhatCanBeBetOn) {
     tournaments().tournamentInfo.info = info;
     schedules()._scheduleTournamentTimeInfo.emplace().FromInfo(info);
     TournamentBettingInfo& bets = tournamentBetting();
-    bets.RoundBettingInfo.reset(), bets.WinnerBettingInfo.reset();
+    bets.RoundBettingInfo.reset();
+    bets.WinnerBettingInfo.reset();
     if (moment.hasRoundInfo) bets.RoundBettingInfo.emplace();
     if (moment.hasWinnerInfo) bets.WinnerBettingInfo.emplace();
     EXPECT_EQ(bets.CurrentBettingMode(), moment.mode);

@@ -56,22 +56,26 @@ class Side {
 
   void show(const ShownSide& side, bool isRound, bool usesPoints) {
     lblLv_->setText(std::to_string(tables().ExpToUserLevel(side.exp)));
-    lblName_->setText(side.nickName), lblGuildName_->setText(side.guildName);
+    lblName_->setText(side.nickName);
+    lblGuildName_->setText(side.guildName);
     for (const auto& mark : result_) mark->setActive(false);
     if (std::exchange(shownCharacter_, side.characterID) != side.characterID)
       GUICharacterLargePrefab::Create(side.characterID, *char_, lblName_->depth());
     const ITEM_DICE* dice = tables().GetItemInfo<ITEM_DICE>(side.diceID);
     txDice_->setPath(dice ? items::pictureOf(*dice) : "");
-    roundButton->setActive(isRound), winloseButton->setActive(!isRound);
+    roundButton->setActive(isRound);
+    winloseButton->setActive(!isRound);
     lblRate_->setText(betRateText(side.betRate));
     moreThan_->setActive(side.betRate > highestShownRate);
     stake_->setActive(side.stake > 0);
     lblStake_->setText(std::to_string(side.stake));
-    stakePoints_->setActive(usesPoints), stakeChips_->setActive(!usesPoints);
+    stakePoints_->setActive(usesPoints);
+    stakeChips_->setActive(!usesPoints);
     for (size_t i = 0; i < trophies_.size(); ++i) {
       const int32_t count = side.tournamentPrize[i];
       trophies_[i]->setText(std::to_string(count));
-      trophyOn_[i]->setActive(count > 0), trophyOff_[i]->setActive(count < 1);
+      trophyOn_[i]->setActive(count > 0);
+      trophyOff_[i]->setActive(count < 1);
     }
   }
   void showShare(float share) { lblSupportPercent_->setText(text::format("{0:0.0}%", share * 100)); }
@@ -171,7 +175,8 @@ class POPUP_tournament_betting_popup : public BettingPopup {
       return std::ranges::any_of(players, [](const auto& player) { return isPlaying(player); });
     };
     const bool isPlayed = isRound() ? anyPlays(round().playerInfo) : anyPlays(winlose().playerInfo);
-    goBtnObserver_->setActive(isPlayed), goVs_->setActive(!isPlayed);
+    goBtnObserver_->setActive(isPlayed);
+    goVs_->setActive(!isPlayed);
   }
 
   // A final's odds are high where few have bet, so each side's support is the other's odds.
@@ -182,7 +187,8 @@ class POPUP_tournament_betting_popup : public BettingPopup {
         static_cast<float>(isRound() ? round().betValues[1] : sum(winlose().playerInfo[0].betRate));
     const float share = blue + red > 0 ? blue / (blue + red) : 0.5f;
     pbSupport_->setValue(share);
-    sides_[0].showShare(share), sides_[1].showShare(1 - share);
+    sides_[0].showShare(share);
+    sides_[1].showShare(1 - share);
   }
 
   void bet(int32_t side) {

@@ -44,17 +44,22 @@ class GUIBettingPlayerInfo : public engine::Component {
     nickname_->setText(player.nickName.str());
 
     const bool showsNames = shown.type == InfoTypes::NORMAL;
-    goBetButton_->setActive(shown.takesBets), closed_->setActive(shown.isClosed);
-    goBetting_->setActive(showsNames), odds_->setActive(!showsNames);
-    nickname_->object().setActive(showsNames), point_->setActive(!showsNames);
+    goBetButton_->setActive(shown.takesBets);
+    closed_->setActive(shown.isClosed);
+    goBetting_->setActive(showsNames);
+    odds_->setActive(!showsNames);
+    nickname_->object().setActive(showsNames);
+    point_->setActive(!showsNames);
     rate_->setText(betRateText(player.betRate));
     moreThan_->setActive(player.betRate > highestShownRate);
     oddsTable_->reposition();
 
     const bool isFavourite = !shown.isOut && shown.stake > 0;
     dim_->setActive(shown.isOut);
-    winner_->setActive(isFavourite), loser_->setActive(!isFavourite);
-    pointIcon_->setActive(shown.usesPoints), chipIcon_->setActive(!shown.usesPoints);
+    winner_->setActive(isFavourite);
+    loser_->setActive(!isFavourite);
+    pointIcon_->setActive(shown.usesPoints);
+    chipIcon_->setActive(!shown.usesPoints);
     money_->setText(betAmountText(
         shown.takesBets ? shown.stake : static_cast<int64_t>(double(player.betRate * shown.stake) * 0.1)));
   }
@@ -150,7 +155,8 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
     const Tree tree = POPUP_tournament_betting_prediction_winner_popup::tree();
     drawPlayers(tree);
     const bool waits = state() == State::WaitResult;
-    goTrophy_->setActive(waits), center_->setActive(!waits);
+    goTrophy_->setActive(waits);
+    center_->setActive(!waits);
     for (const auto& layer : {go16Line_, go8Line_, go4Line_}) layer->setActive(false);
     if (tree.size == 0) return;
     lineLayer(tree).setActive(waits);
@@ -164,7 +170,8 @@ class POPUP_tournament_betting_prediction_winner_popup : public BettingPopup {
   }
 
   void drawPlayers(const Tree& tree) {
-    go4_->setActive(tree.size == 4), go16_8_->setActive(tree.size != 4);
+    go4_->setActive(tree.size == 4);
+    go16_8_->setActive(tree.size != 4);
     for (const auto& side : {left16_, right16_, left4_, right4_})
       for (size_t i = 0; i < side->childCount(); ++i) side->child(i).setActive(false);
     const auto purse = BettingPurse::of(Mode::Winner);

@@ -22,7 +22,8 @@ struct tournament_popup_calendar_round_list : ListRow<RoundTimes> {
 
   void Show(const RoundTimes& times) override {
     round->setText(times.round);
-    begin->setText(matchTimeText(times.begin)), end->setText(matchTimeText(times.end));
+    begin->setText(matchTimeText(times.begin));
+    end->setText(matchTimeText(times.end));
   }
 };
 const TemplateClass<tournament_popup_calendar_round_list> roundRow{"tournament_popup_calendar_round_list",
@@ -63,7 +64,9 @@ class POPUP_tournament_popup_calendar : public PopupWith<TournamentKind> {
   }
 
   void ShowLeague() {
-    recruit_->setActive(false), time_->setActive(false), leagueMode_->setActive(true);
+    recruit_->setActive(false);
+    time_->setActive(false);
+    leagueMode_->setActive(true);
     if (const auto* texts = leagueTexts()) lbTitle_->setText(text::of(texts->tournamentDesc.str()));
     if (league().limitMode >= 0 && league().limitMode < std::ssize(modeInfos_))
       modeInfos_[league().limitMode]->setActive(true);

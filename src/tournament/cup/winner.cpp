@@ -33,14 +33,16 @@ class GUItournamentReward : public UIRootEx {
     }
     const P_GC_TOURNAMENT_WINNER& winner = *cup().winner;
     tournament_->setText(text::of(cup().info->sName.str()));
-    name_->setText(winner.nickName.str()), guild_->setText(winner.guildName.str());
+    name_->setText(winner.nickName.str());
+    guild_->setText(winner.guildName.str());
     ITEM_UserPic::at(*picture_).Refresh(winner.accountSeq, winner.mcc, winner.pin);
     forgetNotes(cup().info->tournamentID);
   }
 
   // The tournament is over: whether the player was told of their place, and reminded, is no longer needed.
   static void forgetNotes(int64_t id) {
-    remembered::cupPlaceTold.of(id).forget(), remembered::cupReminder.of(id).forget();
+    remembered::cupPlaceTold.of(id).forget();
+    remembered::cupReminder.of(id).forget();
   }
 
   void ShowCharacter(const P_GC_TOURNAMENT_GET_CHARACTER_INFO& finalists) {

@@ -86,7 +86,8 @@ engine::Routine GUIFinalTournamentMatch::CheckRemainTime() {
 }
 
 void GUIFinalTournamentMatch::SetScore(int32_t scoreL, int32_t scoreR) {
-  scores_[0]->setText(std::to_string(scoreL)), scores_[1]->setText(std::to_string(scoreR));
+  scores_[0]->setText(std::to_string(scoreL));
+  scores_[1]->setText(std::to_string(scoreR));
 }
 
 void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
@@ -95,7 +96,8 @@ void GUIFinalTournamentMatch::ShowFinalists(int32_t game) {
     finalUser_[place].forgetResult();
     goPlayerSilhouette_[place]->setActive(!players || game == 0);
     if (!players) {
-      finalUser_[place].ShowNobody(), finalUser_[place].SetCharacter(0);
+      finalUser_[place].ShowNobody();
+      finalUser_[place].SetCharacter(0);
       continue;
     }
     const FINAL_TOURNAMENT_PLAYER_INFO& player = (*players)[place];

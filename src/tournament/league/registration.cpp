@@ -146,7 +146,8 @@ void GUILeagueTournamentLobby::ShowPlace(const Place& place) {
 }
 
 void GUILeagueTournamentLobby::ShowButton(bool isFree, std::string_view key) {
-  goBtnPrice_->setActive(!isFree), goBtnFree_->setActive(isFree);
+  goBtnPrice_->setActive(!isFree);
+  goBtnFree_->setActive(isFree);
   (isFree ? freeName_ : lblButtonName_)->setText(text::of(key));
 }
 
@@ -204,7 +205,8 @@ engine::Routine GUILeagueTournamentLobby::ApplyTournament() {
   std::optional<WaitLock> sign(std::in_place);
   const auto answer =
       co_await reply<P_GC_LEAGUE_TOURNAMENT_APPLY>(NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_APPLY());
-  isAsked_ = false, sign.reset();
+  isAsked_ = false;
+  sign.reset();
   if (!answer) co_return;
   PopupManager::ShowToastID(answer->result ? "Tournament_28" : "Tournament_29");
   if (answer->result) {

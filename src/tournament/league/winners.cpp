@@ -94,7 +94,8 @@ void GUILeagueTournamentReward::SetInfo(int32_t grade, std::vector<GroupWinner> 
   for (size_t i = 0; i < btnRankTab_.size(); ++i)
     TabButton(btnRankTab_[i].get()).SetOn(static_cast<int32_t>(i) + 1 == grade);
   const bool isBest = grade == GRADE::RANK_LADDER_GROUP_GENIUS;
-  goRewardGenius_->setActive(isBest), goRewardNormal_->setActive(!isBest);
+  goRewardGenius_->setActive(isBest);
+  goRewardNormal_->setActive(!isBest);
   (isBest ? gridGenius_ : gridNormal_).set(std::move(winners));
 }
 

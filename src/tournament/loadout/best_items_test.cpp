@@ -69,7 +69,9 @@ TEST_F(BestItemsTest, WhatEndsBeforeTheTournamentDoesNotFillAGap) {
 TEST_F(BestItemsTest, TheHigherLevelOfTwoAlikeFillsAGapUnlessItIsAway) {
   USER_ITEM_GOODS low = inventory().GetGoods(GetBestGoodsAutoEquip(never).first({}))->_userItemGoods;
   USER_ITEM_GOODS high = low;
-  low.exp = 0, high.seq = 987654, high.exp = Goods::MaxExp(high.iteminfo_ID);
+  low.exp = 0;
+  high.seq = 987654;
+  high.exp = Goods::MaxExp(high.iteminfo_ID);
   for (const USER_ITEM_GOODS& one : {low, high}) inventory().AddOrUpdateGoods(one, false);
   const auto goods = [] { return GetBestGoodsAutoEquip(never).first({}); };
   EXPECT_EQ(goods(), high.seq);
@@ -79,8 +81,11 @@ TEST_F(BestItemsTest, TheHigherLevelOfTwoAlikeFillsAGapUnlessItIsAway) {
   USER_ITEM_SKILL plain =
       inventory().GetSkillCard(GetBestSkillCardAutoEquip(never).first({}))->UserItemSkill();
   USER_ITEM_SKILL enchanted = plain;
-  plain.enchantCount = 0, enchanted.seq = 987654, enchanted.enchantCount = 5;
-  inventory().UpdateUserItemSkill(plain), inventory().AddSkillCard(enchanted);
+  plain.enchantCount = 0;
+  enchanted.seq = 987654;
+  enchanted.enchantCount = 5;
+  inventory().UpdateUserItemSkill(plain);
+  inventory().AddSkillCard(enchanted);
   EXPECT_EQ(GetBestSkillCardAutoEquip(never).first({}), enchanted.seq);
 }
 

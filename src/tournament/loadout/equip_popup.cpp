@@ -124,8 +124,10 @@ void Equip::Init_Tab() {
 
 void Equip::Init_LimitMode() {
   const int32_t mode = presets_->limitMode();
-  lentCards_->setActive(mode == Mode::LG_SKILLCARD), noGoods_->setActive(mode == Mode::LG_GOODS);
-  limitedCharacter_->setActive(mode == Mode::LG_CHARACTER), limitedDice_->setActive(mode == Mode::LG_DICE);
+  lentCards_->setActive(mode == Mode::LG_SKILLCARD);
+  noGoods_->setActive(mode == Mode::LG_GOODS);
+  limitedCharacter_->setActive(mode == Mode::LG_CHARACTER);
+  limitedDice_->setActive(mode == Mode::LG_DICE);
   label_descLabel_->setText(presets_->guide());
 }
 
@@ -134,7 +136,8 @@ void Equip::SelectTab(size_t index) {
   selectTabIndex_ = index;
   for (size_t i = 0; i < presets_->size(); ++i) TabButton(toggles_[i].get()).SetOn(i == index);
   editor().Refresh();
-  previous_->object().setActive(index > 0), next_->object().setActive(index + 1 < presets_->size());
+  previous_->object().setActive(index > 0);
+  next_->object().setActive(index + 1 < presets_->size());
 }
 
 // --- its time

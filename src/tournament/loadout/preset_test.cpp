@@ -41,7 +41,8 @@ TEST_F(Presets, EquipmentMovesOnlyBetweenPlacesThatCanHoldIt) {
   EXPECT_TRUE(preset::swap(sold, {Kind::Goods, 2}, {Kind::Goods, 1}));
 
   auto& own = global().ownRecords().EquipInfo.goodsList.goodsList;
-  own[6].seq = 0, own[7].seq = -1;
+  own[6].seq = 0;
+  own[7].seq = -1;
   EXPECT_EQ(preset::whyNotFill(one, {Kind::Goods, 7}).key, "goods_slot_noti_01");
   EXPECT_EQ(preset::whyNotFill(one, {Kind::Goods, 6}).key, "must_set_main_slot_first");
   EXPECT_FALSE(preset::whyNotFill(one, {Kind::Goods, 2}));

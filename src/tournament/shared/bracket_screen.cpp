@@ -87,8 +87,10 @@ void BracketPlace::Show(const USER_TOURNAMENT_PLAYER_INFO& player, bool isRed) {
   else
     picture.SetEmpty();
   picture_->setScale({small, small, 1});
-  goAbstain_->setActive(!isTaken_), goOff_->setActive(false);
-  goRedLine_->setActive(isRed), goBlueLine_->setActive(!isRed);
+  goAbstain_->setActive(!isTaken_);
+  goOff_->setActive(false);
+  goRedLine_->setActive(isRed);
+  goBlueLine_->setActive(!isRed);
   const std::string level = std::to_string(tables().ExpToUserLevel(player.exp));
   lblName_->setText(isTaken_ ? text::of("s1130") + level + " " + player.nickName.str() : "");
   lblGuild_->setText(player.guildName.str());
@@ -253,7 +255,8 @@ void BracketScreen::drawPairs(const View& now) {
     std::vector<size_t> two;
     for (size_t i = pair.first; i <= pair.last && two.size() < 2; ++i)
       if (now.wins(i) >= pair.wins) two.push_back(i);
-    show(*place, pair.mark, false), show(*place, "btn_observer", false);
+    show(*place, pair.mark, false);
+    show(*place, "btn_observer", false);
     if (two.size() < 2) continue;
     const USER_TOURNAMENT_PLAYER_INFO &one = now.players[two[0]], &other = now.players[two[1]];
     if (places[two[0]]) places[two[0]]->SetOff(now.wins(two[0]) < now.wins(two[1]));
@@ -277,11 +280,13 @@ engine::Routine BracketScreen::StartingDirection(size_t players, bool immediatel
     co_await engine::seconds(0.5);
     appear(layout(players), "tournament_list_star_" + std::to_string(players) + "team");
   } else {  // a new table may have broken the opening off
-    goTrophyRibbonObj_->setActive(true), goTimeObj_->setActive(true);
+    goTrophyRibbonObj_->setActive(true);
+    goTimeObj_->setActive(true);
   }
   co_await drawWins(players, immediately);
   const View now = view();
-  goGroupMoveBtnLeft_->setActive(now.groupCount > 1), goGroupMoveBtnRight_->setActive(now.groupCount > 1);
+  goGroupMoveBtnLeft_->setActive(now.groupCount > 1);
+  goGroupMoveBtnRight_->setActive(now.groupCount > 1);
   if (!immediately) co_await engine::seconds(0.6);
   show(layout(players), "vs", now.times && now.times->begin < ::now() && ::now() <= now.times->end);
 }

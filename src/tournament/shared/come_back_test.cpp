@@ -20,16 +20,19 @@ using servers::League;
 struct BackInAMatch : Playing {
   BackInAMatch() { startsAsAWhole = true; }
   void enterMatch(int32_t room) {
-    waitFor("Your tournament match begins!"), tap("btn_ok");
+    waitFor("Your tournament match begins!");
+    tap("btn_ok");
     waitUntil([&] { return scene() == room; });
     tap("Match_Start_Button");
     waitUntil([this] { return canTap("btn_roll"); }, 90);
   }
   void restartAndWin(servers::Player& rival) {
     restart();
-    waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
+    waitUntil([this] { return canTap("Play"); }, 30);
+    tap("Play");
     waitUntil([this] { return !servers().heard<P_CG_CONTINUE_INGAME>().empty(); }, 40);
-    waitUntil([this] { return scene() == SCENE_GAME; }, 40), pass(5);
+    waitUntil([this] { return scene() == SCENE_GAME; }, 40);
+    pass(5);
     picture("contest_back_in_match");
     servers::HostedMatch::of(player())->leave(rival);
     confirmResult(*this);
@@ -37,35 +40,47 @@ struct BackInAMatch : Playing {
 };
 
 TEST_F(BackInAMatch, OfTheCupGoesOnInItsRoom) {
-  downloadAndPlay(*this), reachTheLobby(*this);
+  downloadAndPlay(*this);
+  reachTheLobby(*this);
   Cup& cup = servers().state<Cup>();
   cup.apply(player());
-  cup.moveOn(cup.info.timestampForStageBegin[3] + 20 - servers().clock.now()), pass(1);
+  cup.moveOn(cup.info.timestampForStageBegin[3] + 20 - servers().clock.now());
+  pass(1);
   enterMatch(SCENE_TOURNAMENT_ROOM);
   restartAndWin(*cup.rivalOf(player()));
   EXPECT_EQ(scene(), SCENE_TOURNAMENT_ROOM);
-  pass(3), picture("contest_back_cup_room");
+  pass(3);
+  picture("contest_back_cup_room");
   EXPECT_TRUE(sees("User1/pivot/WinnerObj/Win_Img"));
 }
 
 TEST_F(BackInAMatch, OfTheLeagueGoesOnInItsRoom) {
   servers::ContestTurn::give(servers(), servers::Contest::league);
-  downloadAndPlay(*this), reachTheLobby(*this);
+  downloadAndPlay(*this);
+  reachTheLobby(*this);
   League& league = servers().state<League>();
   league.apply(player());
-  league.moveOn(league.times.stageBegin[2] + 20 - servers().clock.now()), pass(1);
+  league.moveOn(league.times.stageBegin[2] + 20 - servers().clock.now());
+  pass(1);
   enterMatch(SCENE_LEAGUE_TOURNAMENT_ROOM);
   restartAndWin(*league.rivalOf(player()));
   EXPECT_EQ(scene(), SCENE_LEAGUE_TOURNAMENT_ROOM);
-  pass(3), picture("contest_back_league_room");
+  pass(3);
+  picture("contest_back_league_room");
 }
 
 TEST_F(BackInAMatch, WhileAStageBeginsLosesNoSecondConnection) {
-  downloadAndPlay(*this), reachTheLobby(*this);
-  askForPracticeMatch(), waitUntil([this] { return canTap("btn_roll"); }, 60);
+  downloadAndPlay(*this);
+  reachTheLobby(*this);
+  askForPracticeMatch();
+  waitUntil([this] { return canTap("btn_roll"); }, 60);
   Cup& cup = servers().state<Cup>();
-  cup.moveOn(cup.info.timestampForStageBegin[3] - 2 - servers().clock.now()), pass(1);
-  servers().delay<P_CG_LOGIN>(3), servers().cut(), waitFor(connectionLost), tap("OK");
+  cup.moveOn(cup.info.timestampForStageBegin[3] - 2 - servers().clock.now());
+  pass(1);
+  servers().delay<P_CG_LOGIN>(3);
+  servers().cut();
+  waitFor(connectionLost);
+  tap("OK");
   const auto asked = [this] { return servers().heard<P_CG_TOURNAMENT_MATCHTABLE_INFO>().size(); };
   const size_t before = asked();
   waitUntil([&] { return asked() > before; }, 20);

@@ -27,7 +27,8 @@ void Finalist::Show(const Who& who) const {
   util::SetNationalFlagOrPinButton({goNationalFlag_, textureNationalFlag_}, {goPinButton_, texturePinButton_},
                                    who.mcc, who.pin);
   lblLevel_->setText(std::to_string(tables().ExpToUserLevel(who.exp)));
-  lblName_->setText(who.name), lblGuild_->setText(who.guild);
+  lblName_->setText(who.name);
+  lblGuild_->setText(who.guild);
 }
 
 void Finalist::SetCharacter(int32_t characterID) const {

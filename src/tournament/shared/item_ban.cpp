@@ -281,7 +281,10 @@ void TournamentItemBan::SetUserTournamentEquipInfos(EContent content,
   asked_[content].isOpen = false;
 }
 
-void TournamentItemBan::forgetLoadouts(EContent content) { loadouts_[content].clear(), asked_[content] = {}; }
+void TournamentItemBan::forgetLoadouts(EContent content) {
+  loadouts_[content].clear();
+  asked_[content] = {};
+}
 
 net::Sent TournamentItemBan::askForNewLoadouts(EContent content) {
   constexpr int64_t patience = 5, longest = 60;  // seconds

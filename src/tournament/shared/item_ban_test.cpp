@@ -51,7 +51,9 @@ TEST_F(Contests, HoldBackWhatIsInALoadout) {
   announceCup();
   P_GC_TOURNAMENT_PLAYER_INFO& entry = *cup()._tournamentPlayInfo;
   USER_TOURNAMENT_EQUIP_INFO loadout;
-  loadout.characterSeq = 11, loadout.characterSubSeq = {12}, loadout.diceSeq = 13,
+  loadout.characterSeq = 11;
+  loadout.characterSubSeq = {12};
+  loadout.diceSeq = 13;
   loadout.skillcardSeq.fill(14);
   Ban& ban = tournamentItemBan();
   ban.SetUserTournamentEquipInfos(Ban::Tournament, {&loadout, 1});
@@ -67,7 +69,8 @@ TEST_F(Contests, HoldBackWhatIsInALoadout) {
   EXPECT_TRUE(ban.IsLock(TournamentItem::Character, 11));
   at(2081);
   EXPECT_FALSE(ban.IsLock(TournamentItem::Character, 11)) << "the tournament is over";
-  at(1050), entry.matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
+  at(1050);
+  entry.matchResult = Define::TOURNAMENT_MATCH_RESULT::TMR_LOSE;
   EXPECT_FALSE(ban.IsLock(TournamentItem::Character, 11)) << "the player has lost";
 }
 
@@ -82,7 +85,9 @@ TEST_F(Contests, NeedALoadoutForEachComingStage) {
   announceCup();
   std::array<USER_TOURNAMENT_EQUIP_INFO, 2> loadouts;
   for (int32_t stage = 4; USER_TOURNAMENT_EQUIP_INFO & one : loadouts) {
-    one.stage = stage--, one.characterSeq = 11, one.diceSeq = 13;
+    one.stage = stage--;
+    one.characterSeq = 11;
+    one.diceSeq = 13;
     one.skillcardSeq.fill(14);
   }
   Ban& ban = tournamentItemBan();
@@ -94,7 +99,8 @@ TEST_F(Contests, NeedALoadoutForEachComingStage) {
   EXPECT_TRUE(areComplete());
   at(1190);
   EXPECT_FALSE(areComplete()) << "these were the earlier stages' ones";
-  at(200), loadouts[1].skillcardSeq[8] = 0;
+  at(200);
+  loadouts[1].skillcardSeq[8] = 0;
   EXPECT_FALSE(areComplete());
   loadouts[1].skillcardSeq[8] = 15;
   EXPECT_FALSE(areComplete()) << "this card was sold after the last tournament";

@@ -8,7 +8,8 @@ namespace {
 using enum Define::FINAL_TOURNAMENT_LOBBY_STATE::Type;
 
 TEST_F(Contests, HaveTheirPhasesByTheClock) {
-  announceCup(), announceFinal();
+  announceCup();
+  announceFinal();
   struct Case {
     int64_t second;
     int32_t cup, theFinal;
@@ -55,7 +56,8 @@ TEST_F(Contests, TellWhereAPlayerIsInTheFinal) {
     EXPECT_EQ(CurFinalTournamentLobbyState(), one.spectator) << one.second;
     EXPECT_EQ(util::GetFTLimitTime(), day + one.spectatorsLimit) << one.second;
   }
-  announceFinal(2, 1), at(1290);
+  announceFinal(2, 1);
+  at(1290);
   EXPECT_EQ(CurFinalTournamentLobbyState(), FT_WAIT_RESULT) << "all three games are over";
 }
 

@@ -56,7 +56,9 @@ struct Contests : testing::Test {
     FinalTournamentInfo& theFinal = finals();
     theFinal._info.emplace().playerCount = 2;
     auto& players = theFinal._listPlayerInfo.emplace();
-    players[0]._accountId = own, players[0]._score = firstScore;
-    players[1]._accountId = own + 1, players[1]._score = secondScore;
+    players[0]._accountId = own;
+    players[0]._score = firstScore;
+    players[1]._accountId = own + 1;
+    players[1]._score = secondScore;
   }
 };

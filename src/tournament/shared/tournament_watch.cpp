@@ -195,7 +195,9 @@ template <class Kind>
 void takePlaceFromOpponent() {
   if (!mayHaveFirstMatch<Kind>()) return;
   auto& own = *Kind::bracket()._tournamentPlayInfo;
-  own.tindex = 0, own.group = 1, own.stage = Kind::firstStage();
+  own.tindex = 0;
+  own.group = 1;
+  own.stage = Kind::firstStage();
 }
 const net::OnMessage cupOpponent{[](const P_GC_TOURNAMENT_GET_OPPONENT&) { takePlaceFromOpponent<Cup>(); }};
 const net::OnMessage leagueOpponent{
@@ -226,7 +228,8 @@ engine::Routine watch() {
   for (int64_t askAt = now() + patience;; co_await engine::seconds(0.5)) {
     if (Kind::bracket().info) Kind::askRanks();
     if (!isEntryUnknown<Kind>()) {
-      askAt = now() + patience, pauses = Pauses(patience, 60);
+      askAt = now() + patience;
+      pauses = Pauses(patience, 60);
     } else if (now() >= askAt) {
       if (!entry.areOpen()) entry = net::Questions(Kind::askEntry);
       const bool mayMissMatch = mayHaveFirstMatch<Kind>();

@@ -52,13 +52,15 @@ WaitingRoom::Side::Side(engine::Component* owner, const std::string& place)
       trophies{owner, place + "/pivot/rank_tournament"} {}
 
 void WaitingRoom::Side::wait(std::string_view text) {
-  invited->setActive(false), waiting->setActive(true);
+  invited->setActive(false);
+  waiting->setActive(true);
   waitingText->setText(text);
 }
 
 void WaitingRoom::Side::Show(int64_t accountSeq, const std::string& name, const std::string& guild,
                              int64_t exp, int32_t mcc, int32_t pinButton) {
-  invited->setActive(true), waiting->setActive(false);
+  invited->setActive(true);
+  waiting->setActive(false);
   util::showNameOf(*nameLabel, accountSeq, name);
   guildLabel->setText(guild);
   levelLabel->setText(std::to_string(tables().ExpToUserLevel(exp)));
@@ -95,11 +97,14 @@ void WaitingRoom::Initialize() {
     side->result->setActive(true);
     side->pivot->setScale({1, 1, 1});  // the last result's clip may have left it smaller
   }
-  own_.shade->setActive(false), opponent_.shade->setActive(true);
+  own_.shade->setActive(false);
+  opponent_.shade->setActive(true);
   goWaitLabel_->setActive(true);
   opponent_.wait(text::of("Tournament_47"));
   items::hide(goStartCount_, goWaitOpponent_, goResultBtnObj_);
-  goBtnMatchStart_->setActive(true), goVSObj_->setActive(true), goTimeObj_->setActive(true);
+  goBtnMatchStart_->setActive(true);
+  goVSObj_->setActive(true);
+  goTimeObj_->setActive(true);
   isMatch_ = isWaitCount_ = isTimeOver_ = false;
   RefreshMatchStartButton();
 
@@ -111,12 +116,14 @@ void WaitingRoom::Initialize() {
 }
 
 void WaitingRoom::announce(const std::string& tournament, const std::string& round) {
-  lbltournamentName_->setText(tournament), lbltournamentInfo_->setText(round);
+  lbltournamentName_->setText(tournament);
+  lbltournamentInfo_->setText(round);
   SoundManager::SimplePlay("Sound/Voice_Room_Waiting2", false);
 }
 
 void WaitingRoom::RefreshMatchStartButton() {
-  startLabel_->setActive(!isMatch_), stopLabel_->setActive(isMatch_);
+  startLabel_->setActive(!isMatch_);
+  stopLabel_->setActive(isMatch_);
 }
 
 void WaitingRoom::startWaiting() {
@@ -241,8 +248,11 @@ void BracketRoom::Initialize() {
   opponent_.trophies->setActive(false);
 
   const bool result = isResult();
-  goVSObj_->setActive(!result), goTimeObj_->setActive(!result), goResultBtnObj_->setActive(result);
-  goBtnMatchStart_->setActive(!result), goWaitLabel_->setActive(!result);
+  goVSObj_->setActive(!result);
+  goTimeObj_->setActive(!result);
+  goResultBtnObj_->setActive(result);
+  goBtnMatchStart_->setActive(!result);
+  goWaitLabel_->setActive(!result);
   lblLobbyMoveDelay_->setText("");
   if (const auto clips = object().get<engine::ClipPlayer>())
     clips->play(result ? "tournament_room_ui_result" : "tournament_room_ui_waiting");
@@ -380,8 +390,10 @@ engine::Routine BracketRoom::SetWinner(int64_t opponent) {
   // The servers may book the match later. Stages count down, so who has won is in the lower one.
   const bool hasLost = own.result == TMR_NONE ? found->stage < own.stage : own.result == TMR_LOSE;
   Side &winner = hasLost ? opponent_ : own_, &loser = hasLost ? own_ : opponent_;
-  winner.shade->setActive(false), loser.shade->setActive(true);
-  winner.Play("tournament_room_user_win"), loser.Play("tournament_room_user_lose");
+  winner.shade->setActive(false);
+  loser.shade->setActive(true);
+  winner.Play("tournament_room_user_win");
+  loser.Play("tournament_room_user_lose");
   *entry()._isIngameFinish = false;
 }
 

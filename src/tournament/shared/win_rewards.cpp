@@ -23,5 +23,6 @@ void WinRewardsPopup::show(int32_t wins) {
     if (reward.reward_ItemType > 0)
       names_[i]->setText(strings().GetItemTypeString(reward.reward_ItemType, reward.reward_iteminfoID));
   }
-  goButtonLeft_->setActive(wins_ > 0), goButtonRight_->setActive(wins_ < most);
+  goButtonLeft_->setActive(wins_ > 0);
+  goButtonRight_->setActive(wins_ < most);
 }

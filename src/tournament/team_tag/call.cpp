@@ -38,7 +38,7 @@ engine::Routine callToGames() {
   Pauses pauses(pause, 300);
   for (int64_t askedAt = now(), askAt = askedAt + pause;; co_await engine::seconds(1)) {
     if (isGroupMissing() && now() >= askAt) {
-      askedAt = now(),
+      askedAt = now();
       askAt = askedAt + std::lround(now() < teamTag::firstJoinsEnd() ? pause : pauses.next());
       NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_USER_INFO(Request::GET_INFO);
     }

@@ -38,8 +38,10 @@ class TeamTagPlayerTable : public engine::Component {
     if (info._characterID > 0) picture.Refresh(info._characterID);  // a seat can be empty
     const bool isOut = info._winState == defeated;
     const bool plays = isMatch && info._winState == inPlay, isHere = info._playerState >= 1;
-    goDefeat_->setActive(isOut), goOff_->setActive(isOut);
-    goMatch_->setActive(plays && isHere), goLoading_->setActive(plays && !isHere);
+    goDefeat_->setActive(isOut);
+    goOff_->setActive(isOut);
+    goMatch_->setActive(plays && isHere);
+    goLoading_->setActive(plays && !isHere);
     goMe_->setActive(isMatch && global().IsOwner(info._accountSeq));
     lblName_->setText(info._nickName.str());
     lblSeqName_->setText(text::of("tag_sequence_" + std::to_string(index % teamSize + 1)));
@@ -127,7 +129,8 @@ class GUITeamTagMatch : public GroupScreen {
         [this](const P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN&) { leave("tt_winning_by_default"); });
     finishjoinAnimation_ = false;
     showHud()(false);
-    goWaitTime_->setActive(false), goCardBack_->setActive(false);
+    goWaitTime_->setActive(false);
+    goCardBack_->setActive(false);
     Refresh();
     restart(coJoinAnimation(), "coJoinAnimation");
   }
@@ -141,7 +144,8 @@ class GUITeamTagMatch : public GroupScreen {
     SetInfo(true);
     const int32_t own = util::placeInTeamTag();
     lblRound_->setText(text::of("tag_round", group()._stage));
-    goMyTeamBlue_->setActive(own >= 0 && own < teamSize), goMyTeamRed_->setActive(own >= teamSize);
+    goMyTeamBlue_->setActive(own >= 0 && own < teamSize);
+    goMyTeamRed_->setActive(own >= teamSize);
     const bool plays = own >= 0 && own == currentPlayer(own / teamSize);
     locStart_->setText(text::of(plays ? "tt_start_play_desc" : "tt_start_view_guide"));
   }
@@ -162,7 +166,8 @@ class GUITeamTagMatch : public GroupScreen {
   }
 
   void leave(std::string_view why) {
-    stop("coGameStart"), stop("watchGame");
+    stop("coGameStart");
+    stop("watchGame");
     tellOfNoMatch(text::of(why));
     restart(leaveOnceTold(), "leaveOnceTold");
   }
@@ -235,7 +240,9 @@ class GUITeamTagMatchObserve : public ScoreScreen {
     lblRound_->setText(text::of("tag_round", group()._stage));
     const int64_t begin = teamTag::stageStart() + teamTag::delay;
     const bool canWatch = group()._playingGame >= 1 && begin < now();
-    goOnObserve_->setActive(canWatch), goOffObserve_->setActive(!canWatch), goWaitTime_->setActive(!canWatch);
+    goOnObserve_->setActive(canWatch);
+    goOffObserve_->setActive(!canWatch);
+    goWaitTime_->setActive(!canWatch);
     if (begin < now()) {
       waitLeft_.stop();
       waitText_->setText(Countdown::clock(0));
@@ -251,7 +258,10 @@ class GUITeamTagMatchObserve : public ScoreScreen {
     NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO(group()._groupId, Request::OUTSIDE_OBSEVER);
   }
 
-  void setRefreshing(bool on) { goOnRefresh_->setActive(!on), goOffRefresh_->setActive(on); }
+  void setRefreshing(bool on) {
+    goOnRefresh_->setActive(!on);
+    goOffRefresh_->setActive(on);
+  }
 
   void OnButton_btn_Refresh() {
     observerHelper().stopWaiting();  // the way out when the relay does not answer

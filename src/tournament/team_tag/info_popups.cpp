@@ -29,7 +29,8 @@ class POPUP_team_tag_popup_reward : public PopupWith<P_GC_TEAM_TAG_TOURNAMENT_RE
         },
         "btn_ok");
     score_->setText(std::to_string(own()._score));
-    record_->setText(teamTag::recordText()), rate_->setText(teamTag::winRateText());
+    record_->setText(teamTag::recordText());
+    rate_->setText(teamTag::winRateText());
     rewards_.show(items::rewardsOf(arg()._rewardInfo));
     table_->reposition();
     NetworkProcess::Send_CG_USER_MAIL_LIST();

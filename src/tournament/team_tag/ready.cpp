@@ -47,7 +47,8 @@ class GUITeamTagReady : public UIRootEx {
 
   void Refresh() {
     items::hide(goApply_, goPreset_, goNext_, time_);
-    registrationLeft_.stop(), nextLeft_.stop();
+    registrationLeft_.stop();
+    nextLeft_.stop();
     if (!isItsPhase()) return global().PrevScene();
     lblDay_->setText(text::of("tag_match_day", TEAM_TAG_STATE_INFO::GetDay()));
     if (const MAP_BASE_INFO* map = tables().GetMapBaseInfo(tournament()._mapID)) {
@@ -69,7 +70,9 @@ class GUITeamTagReady : public UIRootEx {
 
   void showRegistration() {
     const bool hasApplied = global()._teamTagUserInfo._applyed;
-    goApply_->setActive(!hasApplied), goPreset_->setActive(hasApplied), time_->setActive(true);
+    goApply_->setActive(!hasApplied);
+    goPreset_->setActive(hasApplied);
+    time_->setActive(true);
     countTo(registrationLeft_, schedules().GetTeamTagMatchTime()->_registEndTime, "tag_match_apply_end",
             registrationEnds);
     const REWARD_ITEM_INFO& price = tables()._teamTagApplyInfo->_applyItemInfo;

@@ -19,7 +19,7 @@ TEST(TeamTagState, FollowsFromTheClock) {
   constexpr int64_t base = 1'800'000'000, day = 1000;
   TEAM_TAG_INFO info;
   info._teamTagTournament._teamTagStartTime = base;
-  info._teamTagTournament._rewardStartTime = base + 2 * day,
+  info._teamTagTournament._rewardStartTime = base + 2 * day;
   info._teamTagTournament._rewardEndTime = base + 3 * day;
   for (int64_t i = 0; i < 2; ++i)
     info._matchTimeInfos[i] = {base + i * day + 10,  base + i * day + 100, base + i * day + 200,
@@ -55,7 +55,9 @@ TEST(TeamTagState, ADecidedGroupSeesItsResultEarly) {
   info._teamTagTournament._rewardStartTime = info._teamTagTournament._rewardEndTime = now + 1000;
   info._matchTimeInfos[0] = {now - 100, now - 60, now - 50, now + 100, now + 100, now + 200};
   TEAM_TAG_TOURNAMENT_GROUP_INFO group;
-  group._groupId = 1, group._stage = 3, group._timestampForStageEnd.fill(now + 100);
+  group._groupId = 1;
+  group._stage = 3;
+  group._timestampForStageEnd.fill(now + 100);
   for (auto& player : group._players) player._winState = 0;
   TEAM_TAG_STATE_INFO state;
   state.UpdateState(info, group, {._groupId = 1});

@@ -52,31 +52,54 @@ TEST_F(TeamTagMatch, IsAppliedForWithALoadout) {
   const int64_t gold = player().wallet.gold_value;
   tap("AnchorTopLeft_Wide/teamtag");
   ASSERT_EQ(scene(), SCENE_TEAM_TAG_READY);
-  pass(1), picture("tag_ready");
-  tap("btn_rule"), picture("tag_rules"), tap("btn_close");
-  tap("btn_schedule"), picture("tag_schedule"), tap("btn_close");
-  tap("btn_ranking"), pass(1), picture("tag_ranking");
-  tap("btn_reward_view"), picture("tag_rewards"), back(), back();
+  pass(1);
+  picture("tag_ready");
+  tap("btn_rule");
+  picture("tag_rules");
+  tap("btn_close");
+  tap("btn_schedule");
+  picture("tag_schedule");
+  tap("btn_close");
+  tap("btn_ranking");
+  pass(1);
+  picture("tag_ranking");
+  tap("btn_reward_view");
+  picture("tag_rewards");
+  back();
+  back();
 
-  tap("btn_apply"), pass(0.5);
+  tap("btn_apply");
+  pass(0.5);
   tap("btn_ok");
   EXPECT_TRUE(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().empty()) << "the loadout is not complete";
-  tap("btn_ok"), pass(0.5), picture("tag_loadout");
-  tap("btn_ok"), pass(1);
+  tap("btn_ok");
+  pass(0.5);
+  picture("tag_loadout");
+  tap("btn_ok");
+  pass(1);
   EXPECT_LT(player().wallet.gold_value, gold);
   EXPECT_EQ(global().WalletInfo.gold_value, player().wallet.gold_value);
   EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_EQUIP>().size(), 1u);
   EXPECT_TRUE(canTap("btn_preset"));
   picture("tag_applied");
-  tap("btn_preset"), pass(0.5), tap("btn_ok"), pass(0.5);
+  tap("btn_preset");
+  pass(0.5);
+  tap("btn_ok");
+  pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().size(), 1u);
 }
 
 TEST_F(TeamTagMatch, TellsWhoIsTooLateWithTheLoadout) {
-  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1), tap("btn_apply"), pass(0.5);
+  pass(3);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(1);
+  tap("btn_apply");
+  pass(0.5);
   const int64_t end = teamTag().day()._registEndTime + ::teamTag::delay - 3;
-  servers().clock.set(end), TimeManager::SetUTCStandard(end);
-  waitFor("Registration is over."), picture("tag_too_late");
+  servers().clock.set(end);
+  TimeManager::SetUTCStandard(end);
+  waitFor("Registration is over.");
+  picture("tag_too_late");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
@@ -85,8 +108,14 @@ TEST_F(TeamTagMatch, TakesOnlyWhatThePlayerHasAndKeeps) {
   player().state<TeamTag::Entry>().equip.skillcardSeq.fill(sold);
   ASSERT_FALSE(inventory()._lstGoods.empty());
   for (const auto& goods : inventory()._lstGoods) goods->_userItemGoods.limittime = now() + 3600;
-  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
-  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
+  pass(3);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(1);
+  tap("btn_apply");
+  pass(0.5);
+  tap("btn_auto");
+  tap("btn_ok");
+  pass(1);
   const auto saved = servers().heard<P_CG_TEAM_TAG_TOURNAMENT_EQUIP>();
   ASSERT_EQ(saved.size(), 1u);
   EXPECT_EQ(std::ranges::count(saved[0]._equipInfo.skillcardSeq, sold), 0);
@@ -94,18 +123,27 @@ TEST_F(TeamTagMatch, TakesOnlyWhatThePlayerHasAndKeeps) {
 }
 
 TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
-  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
-  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1), back();
+  pass(3);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(1);
+  tap("btn_apply");
+  pass(0.5);
+  tap("btn_auto");
+  tap("btn_ok");
+  pass(1);
+  back();
   const int64_t character = player().state<TeamTag::Entry>().equip.characterSeq;
   moveTo(teamTag().day()._matchStartTime + 5);
   waitFor("Your team's match begins!");
   picture("tag_called");
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
-  pass(6), picture("tag_match");
+  pass(6);
+  picture("tag_match");
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   EXPECT_FALSE(global().isTeamTagObserver);
-  pass(10), picture("tag_game");
+  pass(10);
+  picture("tag_game");
   const GameUser& own = *global().Users[0];
   EXPECT_EQ(own._equipInfo->character.seq, character);
   Player* rival = group().players[group().current(1)];
@@ -117,7 +155,8 @@ TEST_F(TeamTagMatch, LeadsFromTheLoadoutOverTheGameToTheResult) {
   group().defeated = {false, false, false, true, true, true};
   tap("btn_ok");  // too late
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_RESULT; });
-  pass(1), picture("tag_result_won");
+  pass(1);
+  picture("tag_result_won");
   EXPECT_TRUE(shows("Blue wins!"));
 }
 
@@ -128,7 +167,8 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   EXPECT_TRUE(global().isTeamTagObserver);
-  pass(20), picture("tag_team_mate");
+  pass(20);
+  picture("tag_team_mate");
   EXPECT_TRUE(shows(std::string(group().players[0]->userInfo.nickName.view())));
   servers::HostedMatch::of(*group().players[0])->leave(*group().players[3]);
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 60);
@@ -138,15 +178,19 @@ TEST_F(TeamTagMatch, ShowsTheGamesOfTheOthersInTheTeam) {
 TEST_F(TeamTagMatch, ShowsWhoComesAndWhoThrowsFirst) {
   meet();
   Player& mate = servers().signIn("mate");
-  group().players[1] = &mate, group().redBegins = true;
+  group().players[1] = &mate;
+  group().redBegins = true;
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   const auto isThere = [] { return global()._teamTagGroupInfo._players[1]._playerState > 0; };
-  pass(5), picture("tag_red_begins");
+  pass(5);
+  picture("tag_red_begins");
   EXPECT_FALSE(isThere());
-  teamTag().join(group(), mate), pass(1);
+  teamTag().join(group(), mate);
+  pass(1);
   EXPECT_TRUE(isThere());
-  teamTag().leave(mate), pass(1);
+  teamTag().leave(mate);
+  pass(1);
   EXPECT_FALSE(isThere());
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   EXPECT_EQ(servers::HostedMatch::of(player())->CurrentPlayerID(), group().players[3]->id);
@@ -159,13 +203,16 @@ TEST_F(TeamTagMatch, LetsWhoWatchesBeInTimeForTheirOwnGame) {
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   pass(200);  // the computer plays faster than it is shown
   servers::HostedMatch::of(*group().players[0])->leave(*group().players[0]);
-  waitFor("Your team's match begins!", TeamTag::waiting - 15), tap("btn_ok");
+  waitFor("Your team's match begins!", TeamTag::waiting - 15);
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   EXPECT_FALSE(global().isTeamTagObserver);
 }
 
 TEST_F(TeamTagMatch, WaitsNotForASlowServiceToJoinAGame) {
-  meet(), servers().delay<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>(25), tap("btn_ok");
+  meet();
+  servers().delay<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>(25);
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }, 10);
   waitUntil([this] { return scene() == SCENE_GAME; }, 90);
   EXPECT_FALSE(global().isTeamTagObserver);
@@ -177,28 +224,39 @@ TEST_F(TeamTagMatch, TellsTheWholeTeamThatAGameIsNotPlayed) {
   group().players[3] = &servers().signIn("absent");
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
-  waitFor("One of the players did not come", 90), picture("tag_not_played"), tap("btn_ok");
+  waitFor("One of the players did not come", 90);
+  picture("tag_not_played");
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   waitFor("Your team's match begins!");
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   EXPECT_TRUE(shows("Game 2"));
   moveTo(teamTag().day()._matchEndTime + 5);
-  waitFor("Your team has ", 90), tap("btn_ok"), waitFor("The matches of the day are over"), tap("btn_ok");
+  waitFor("Your team has ", 90);
+  tap("btn_ok");
+  waitFor("The matches of the day are over");
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
 TEST_F(TeamTagMatch, CallsWhoWaitsForADayThatIsMovedAgain) {
-  meet(), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }), pass(1);
+  meet();
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  pass(1);
   moveTo(teamTag().day()._matchStartTime - 40);
-  waitFor("@tournament_put_off"), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_LOBBY; });
+  waitFor("@tournament_put_off");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
   waitFor("Your team's match begins!", 60);
 }
 
 struct LateTeams : TeamTagMatch {
   // The player is in none of the groups yet, and is shown the first.
   void applyAndWait(double seconds) {
-    teamTag().apply(player()), pass(3);
+    teamTag().apply(player());
+    pass(3);
     teamTag().moveTo(teamTag().day()._matchStartTime - 2);
     waitUntil([this] { return !teamTag().groups.empty(); });
     first = teamTag().groups[0];
@@ -214,56 +272,83 @@ struct LateTeams : TeamTagMatch {
 
 TEST_F(LateTeams, CallTheirPlayerAllTheSame) {
   applyAndWait(25);
-  first.id = 2, teamTag().groups.push_back(first), player().state<TeamTag::Entry>().info._groupId = 2;
-  waitFor("Your team's match begins!", 30), tap("btn_ok");
+  first.id = 2;
+  teamTag().groups.push_back(first);
+  player().state<TeamTag::Entry>().info._groupId = 2;
+  waitFor("Your team's match begins!", 30);
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
 }
 
 TEST_F(LateTeams, TellOnceThatThereWasNoPlace) {
   applyAndWait(TeamTag::waiting);
-  waitFor("This time there was no place for you.", 60), picture("tag_no_place"), tap("btn_ok");
-  restart(), pass(60);
+  waitFor("This time there was no place for you.", 60);
+  picture("tag_no_place");
+  tap("btn_ok");
+  restart();
+  pass(60);
   EXPECT_EQ(popups(), 0);
   tap("AnchorTopLeft_Wide/teamtag");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH_OBSERVE; });
 }
 
 TEST_F(TeamTagMatch, TellsWhoHasLostTheirGameOnlyOnce) {
-  meet(), tap("btn_ok"), waitUntil([this] { return scene() == SCENE_GAME; }, 90);
-  pass(5), servers::HostedMatch::of(player())->GiveUp(player().id);
-  waitUntil([this] { return scene() == SCENE_LOBBY; }, 60), pass(25);
+  meet();
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 90);
+  pass(5);
+  servers::HostedMatch::of(player())->GiveUp(player().id);
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 60);
+  pass(25);
   EXPECT_EQ(popups(), 0) << "its result has told it";
 }
 
 TEST_F(TeamTagMatch, TellsWhoMissesTheirGameInEachSeason) {
   for (int season = 1; season <= 2; ++season) {
-    meet(), waitFor("Your team's match begins!"), tap("btn_cancel");
-    waitFor("Your own game of the team match is lost.", 90), tap("btn_ok");
+    meet();
+    waitFor("Your team's match begins!");
+    tap("btn_cancel");
+    waitFor("Your own game of the team match is lost.", 90);
+    tap("btn_ok");
     servers().clock.set(servers().clock.now() + 30 * TimeManager::DAY_SEC);
     for (const int day : {1, 0}) teamTag().moveTo(teamTag().info._matchTimeInfos[day]._registStartTime + 10);
-    restart(), pass(5);
-    while (popups() > 0) back(), pass(1);  // the news of another day
+    restart();
+    pass(5);
+    while (popups() > 0) {
+      back();
+      pass(1);
+    }  // the news of another day
   }
 }
 
 TEST_F(TeamTagMatch, IsOnlyWatchedByWhoHasMissedTheirGame) {
-  meet(), waitFor("Your team's match begins!"), tap("btn_cancel");
+  meet();
+  waitFor("Your team's match begins!");
+  tap("btn_cancel");
   waitUntil([this] { return group().defeated[0]; }, TeamTag::waiting);
   tap("AnchorTopLeft_Wide/teamtag");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH_OBSERVE; });
 }
 
 TEST_F(TeamTagMatch, TellsOfNoEarlierGameBeforeTheNextOne) {
-  meet(), group().players[3] = &servers().signIn("absent"), tap("btn_ok");
-  waitFor("You win!", 90), waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
-  waitFor("Your team's match begins!"), tap("btn_ok");
-  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; }), pass(2);
+  meet();
+  group().players[3] = &servers().signIn("absent");
+  tap("btn_ok");
+  waitFor("You win!", 90);
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
+  waitFor("Your team's match begins!");
+  tap("btn_ok");
+  waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
+  pass(2);
   EXPECT_FALSE(shows("You win!")) << "it would be taken for the end of this game";
 }
 
 TEST_F(TeamTagMatch, IsLeftForTheLobbyAlsoByWhoHasSeenACupsBracket) {
-  cup().info.emplace(), cup().matchTableInGroup.emplace();
-  watchOthers(), waitFor("You are watching"), pass(2);
+  cup().info.emplace();
+  cup().matchTableInGroup.emplace();
+  watchOthers();
+  waitFor("You are watching");
+  pass(2);
   world().findComponent<ingame_main>()->OnExit(false);
   waitUntil([this] { return scene() != SCENE_GAME; });
   EXPECT_EQ(scene(), SCENE_LOBBY);
@@ -276,20 +361,24 @@ TEST_F(TeamTagMatch, CanBeJoinedWithoutTheTeamsRoom) {
   NetworkProcess::Send_CG_JOIN_DIRECT_ROOM();
   waitUntil([this] { return scene() == SCENE_GAME; });
   EXPECT_TRUE(global().isTeamTagObserver);
-  pass(20), picture("tag_direct");
+  pass(20);
+  picture("tag_direct");
   EXPECT_TRUE(shows(std::string(group().players[0]->userInfo.nickName.view())));
 }
 
 TEST_F(TeamTagMatch, SeatsThePlayersOfADirectRoomWithoutGaps) {
   P_GC_JOIN_DIRECT_ROOM room;
-  room.roomInfo.mapID = 1, room.roomInfo.maxUserCount = 3, room.startMoney = 70;
+  room.roomInfo.mapID = 1;
+  room.roomInfo.maxUserCount = 3;
+  room.startMoney = 70;
   for (size_t seat = 0; seat < room.playInfo.size(); ++seat) {
     room.playInfo[seat]._slotIndex = seat == 2 ? -1 : static_cast<int32_t>(seat);
     room.userInfo[seat] = servers().person(static_cast<int>(seat)).userInfo;
     room.equipInfo[seat] = servers().person(static_cast<int>(seat)).equip;
   }
   room.userInfo[3] = player().userInfo;
-  player().send(room), pass(0.1);
+  player().send(room);
+  pass(0.1);
   ASSERT_EQ(global().Users.size(), 3u);
   EXPECT_EQ(global().Users[1]->_userInfo->accountSeq, room.userInfo[1].accountSeq);
   EXPECT_EQ(global().Users[2]->_userInfo->accountSeq, player().id);
@@ -300,10 +389,12 @@ TEST_F(TeamTagMatch, SeatsThePlayersOfADirectRoomWithoutGaps) {
 
 TEST_F(TeamTagMatch, ThatNobodyCanPlayLeadsToTheLobby) {
   expectError("named twice");
-  meet(), tap("btn_ok");
+  meet();
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
   P_GC_TEAM_TAG_GAME_START start;
-  start.roomInfo.mapID = 1, start.roomInfo.maxUserCount = 2;
+  start.roomInfo.mapID = 1;
+  start.roomInfo.maxUserCount = 2;
   start.playInfo[2]._slotIndex = start.playInfo[3]._slotIndex = -1;
   start.playInfo[0]._slotIndex = start.playInfo[1]._slotIndex = 1;
   start.userInfo[1] = player().userInfo;
@@ -316,29 +407,47 @@ TEST_F(TeamTagMatch, ThatNobodyCanPlayLeadsToTheLobby) {
 TEST_F(TeamTagMatch, AnApplicationIsPaidWhereverItsReplyComes) {
   pass(2);
   P_GC_TEAM_TAG_TOURNAMENT_APPLY reply;
-  reply._result = true, reply._walletInfo = player().wallet, reply._walletInfo.gold_value = 10;
-  player().send(reply), pass(0.5);
+  reply._result = true;
+  reply._walletInfo = player().wallet;
+  reply._walletInfo.gold_value = 10;
+  player().send(reply);
+  pass(0.5);
   EXPECT_EQ(global().WalletInfo.gold_value, 10);
   EXPECT_TRUE(global()._teamTagUserInfo._applyed);
 }
 
 TEST_F(TeamTagMatch, OffersGoldToWhoLacksTheFee) {
-  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  pass(3);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(1);
   const int64_t gold = std::exchange(global().ownRecords().WalletInfo.gold_value, 10);
-  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(0.5), picture("tag_fee_lacks");
+  tap("btn_apply");
+  pass(0.5);
+  tap("btn_auto");
+  tap("btn_ok");
+  pass(0.5);
+  picture("tag_fee_lacks");
   EXPECT_TRUE(shows("@r_low_gold"));
   EXPECT_TRUE(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().empty());
-  tap("btn_cancel"), global().ownRecords().WalletInfo.gold_value = gold;
-  tap("btn_ok"), pass(0.5);
+  tap("btn_cancel");
+  global().ownRecords().WalletInfo.gold_value = gold;
+  tap("btn_ok");
+  pass(0.5);
   EXPECT_EQ(servers().heard<P_CG_TEAM_TAG_TOURNAMENT_APPLY>().size(), 1u);
 }
 
 TEST_F(TeamTagMatch, TellsWhoIsRefusedThatTheyCanNotEnter) {
   player().wallet.gold_value = 10;  // fewer than the game knows
-  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  pass(3);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(1);
   global().ownRecords().WalletInfo.gold_value = 5000;
-  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok");
-  waitFor("@cannot_apply_tt_alert_desc"), picture("tag_refused");
+  tap("btn_apply");
+  pass(0.5);
+  tap("btn_auto");
+  tap("btn_ok");
+  waitFor("@cannot_apply_tt_alert_desc");
+  picture("tag_refused");
   EXPECT_TRUE(canTap("btn_apply"));
 }
 
@@ -355,7 +464,8 @@ TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {
   moveTo(teamTag().day()._matchStartTime + TeamTag::waiting + 10);
   tap("AnchorTopLeft_Wide/teamtag");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH_OBSERVE; });
-  pass(1), picture("tag_observe");
+  pass(1);
+  picture("tag_observe");
   tap("btn_refresh/on");
   EXPECT_FALSE(canTap("btn_refresh/on"));
   tap("btn_observer/on");
@@ -365,21 +475,26 @@ TEST_F(TeamTagMatch, CanBeWatchedByWhoDoesNotPlay) {
 
 TEST_F(TeamTagMatch, IsNotTakenForARoundOfTheCup) {
   cup().info = P_GC_TOURNAMENT_INFO();
-  watchOthers(), pass(20);
+  watchOthers();
+  pass(20);
   EXPECT_FALSE(shows("You are watching round") || shows("You are watching the final"));
 }
 
 TEST_F(TeamTagMatch, ShowsItsResultOverAnOpenCardOfAPlayer) {
-  watchOthers(), pass(20);
+  watchOthers();
+  pass(20);
   tap("HUD_01/main/bg_moneyinfo");
   ASSERT_TRUE(sees("INGAME_POPUP_PLAYER_INFO_NEW"));
   const auto watched = std::ranges::find(teamTag().groups, global().RoomInfo.roomID, &TeamTag::Group::room);
   ASSERT_NE(watched, teamTag().groups.end());
   Player* const loser = watched->players[watched->current(1)];
   servers::HostedMatch::of(*loser)->leave(*loser);
-  waitFor("Winner", 30), pass(1), picture("tag_watched_result");
+  waitFor("Winner", 30);
+  pass(1);
+  picture("tag_watched_result");
   EXPECT_FALSE(sees("INGAME_POPUP_PLAYER_INFO_NEW"));
-  tapAt({640, 60}), waitUntil([this] { return scene() != SCENE_GAME; });
+  tapAt({640, 60});
+  waitUntil([this] { return scene() != SCENE_GAME; });
 }
 
 TEST_F(TeamTagMatch, IsAskedAboutOnceWhenItsGameShouldHaveBegun) {
@@ -396,14 +511,20 @@ TEST_F(TeamTagMatch, IsAskedAboutOnceWhenItsGameShouldHaveBegun) {
 }
 
 TEST_F(TeamTagMatch, LeavesThePlayerTheScreenWhileItAsksForTheNextGame) {
-  meet(), letMateBegin(), waitFor("Your team's match begins!"), tap("btn_cancel");
+  meet();
+  letMateBegin();
+  waitFor("Your team's match begins!");
+  tap("btn_cancel");
   servers().delay<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>(8);
   const auto asked = [this] { return servers().heard<P_CG_TEAM_TAG_TOURNAMENT_GROUP_INFO>().size(); };
   const size_t before = asked();
-  waitUntil([&] { return asked() > before; }, 120), pass(1);
+  waitUntil([&] { return asked() > before; }, 120);
+  pass(1);
   EXPECT_FALSE(global().IsLockPacket());
-  tap("btn_menu"), pass(0.5);
-  NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD(), pass(0.5);
+  tap("btn_menu");
+  pass(0.5);
+  NetworkProcess::Send_CG_TEAM_TAG_TOURNAMENT_REWARD();
+  pass(0.5);
   EXPECT_TRUE(global().IsLockPacket())
       << "the player's own request waits behind it, and must not be sent twice";
 }
@@ -413,12 +534,14 @@ TEST_F(TeamTagMatch, ThatWasLeftBeforeItsGameIsForgotten) {
   letMateBegin();
   tap("btn_ok");
   waitUntil([] { return global().isTeamTagObserver; }, 90);
-  player().send(P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN()), tap("btn_ok");
+  player().send(P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN());
+  tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
   EXPECT_FALSE(global().isTeamTagObserver) << "the next match would only be watched";
   P_GC_TEAM_TAG_GAME_START late;
   late.roomInfo.maxUserCount = 2;
-  player().send(late), pass(1);
+  player().send(late);
+  pass(1);
   EXPECT_FALSE(global().isTeamTagObserver);
 }
 
@@ -432,12 +555,17 @@ TEST_F(TeamTagMatch, IsWonWithoutTheOpponentAndShowsItsResult) {
   waitFor("Your opponent did not come. You win!");
   group().defeated[5] = true;
   waitUntil([this] { return scene() == SCENE_LOBBY; }, 15);
-  waitFor("You win!"), tap("btn_ok");  // nobody has read it before
+  waitFor("You win!");
+  tap("btn_ok");  // nobody has read it before
   moveTo(teamTag().day()._matchEndTime + 10);
-  waitFor("See the result"), waitFor("Your team has won today's match!"), picture("tag_won"), tap("btn_ok");
+  waitFor("See the result");
+  waitFor("Your team has won today's match!");
+  picture("tag_won");
+  tap("btn_ok");
   tap("AnchorTopLeft_Wide/teamtag");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_RESULT; });
-  pass(1), picture("tag_result");
+  pass(1);
+  picture("tag_result");
   EXPECT_TRUE(shows("Blue wins!"));
   back();
   EXPECT_EQ(scene(), SCENE_LOBBY);
@@ -455,7 +583,10 @@ TEST_F(TeamTagMatch, TellsHowTheDayHasEndedForTheTeam) {
     meet();
     group().defeated = {lost > 0, lost > 1, false, won > 0, won > 1, false};
     moveTo(teamTag().day()._matchEndTime + 1);
-    waitFor(text::of(told)), picture(told), tap("btn_ok"), pass(20);
+    waitFor(text::of(told));
+    picture(told);
+    tap("btn_ok");
+    pass(20);
     EXPECT_EQ(popups(), 0);
     moveTo(teamTag().info._matchTimeInfos[today + 1]._registStartTime + 10);
   }
@@ -463,7 +594,12 @@ TEST_F(TeamTagMatch, TellsHowTheDayHasEndedForTheTeam) {
 
 TEST_F(TeamTagMatch, RanksThePlayerBehindOthersWithAsManyPoints) {
   player().state<TeamTag::Entry>().info._score = 30;
-  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1), tap("btn_ranking"), pass(1), picture("tag_ranked");
+  pass(3);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(1);
+  tap("btn_ranking");
+  pass(1);
+  picture("tag_ranked");
   EXPECT_EQ(textOf({"lb_rank", player().userInfo.nickName.str()}), "5");
 }
 
@@ -475,20 +611,23 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   waitFor("Get your reward!");
   const auto mails = [this] { return player().state<servers::Mailbox>().mails.size(); };
   const size_t before = mails();
-  tap("AnchorTopLeft_Wide/teamtag"), pass(0.5);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(0.5);
   picture("tag_season_reward");
   EXPECT_EQ(mails(), before + 2) << "gold and diamonds";
   EXPECT_EQ(mailbox().GetMaliAllLastSeq(), player().state<servers::Mailbox>().mails.back().seq);
   EXPECT_EQ(textOf("Label_Scores"), "7");
   EXPECT_TRUE(shows("88% won"));
-  tap("btn_ok"), pass(1);
+  tap("btn_ok");
+  pass(1);
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
 }
 
 TEST_F(TeamTagMatch, PaysWhereverThePlayerIs) {
   player().state<TeamTag::Entry>().info._score = 7;
   moveTo(teamTag().info._teamTagTournament._rewardStartTime + 10);
-  waitFor("Get your reward!"), go(SCENE_SHOP);
+  waitFor("Get your reward!");
+  go(SCENE_SHOP);
   waitUntil([this] { return !servers().heard<P_CG_TEAM_TAG_TOURNAMENT_REWARD>().empty(); }, 65);
   waitFor("7");
 }
@@ -497,10 +636,12 @@ TEST_F(TeamTagMatch, IsToldAnewOnceTheServersRefuseNoLonger) {
   const auto moveAmidRefusals = [this](int64_t time) {
     servers().refuse<P_CG_TEAM_TAG_TOURNAMENT_USER_INFO>(
         PACKET_ERROR_CODE::ERROR_TEAM_TAG_TOURNAMENT_GROUP_INFO);
-    moveTo(time), servers().restore();
+    moveTo(time);
+    servers().restore();
   };
   teamTag().apply(player());
-  moveTo(teamTag().day()._registStartTime + 10), pass(1);
+  moveTo(teamTag().day()._registStartTime + 10);
+  pass(1);
   EXPECT_TRUE(global()._teamTagUserInfo._applyed);
   moveAmidRefusals(teamTag().day()._registStartTime + TeamTag::dayLength + 10);
   tap("AnchorTopLeft_Wide/teamtag");
@@ -514,7 +655,9 @@ TEST_F(TeamTagMatch, IsToldAnewOnceTheServersRefuseNoLonger) {
 TEST_F(TeamTagMatch, GoesOnAfterALogin) {
   teamTag().apply(player());
   restart();
-  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1);
+  pass(3);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(1);
   EXPECT_TRUE(canTap("btn_preset"));
   teamTag().moveTo(teamTag().day()._matchStartTime + 5);
   restart();
@@ -536,7 +679,9 @@ TEST_F(TeamTagMatch, IsLeftWithTheConnection) {
   meet();
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
-  pass(1), servers().cut(), pass(3);
+  pass(1);
+  servers().cut();
+  pass(3);
   picture("tag_cut");
   tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
@@ -548,7 +693,8 @@ struct TeamTagCutOff : TeamTagMatch {
   void enterGame() {
     downloadAndPlay(*this);
     reachTheLobby(*this);
-    meet(), tap("btn_ok");
+    meet();
+    tap("btn_ok");
     waitUntil([this] { return scene() == SCENE_GAME; }, 90);
     waitUntil([this] { return canTap("btn_roll"); }, 90);
   }
@@ -561,33 +707,57 @@ struct TeamTagCutOff : TeamTagMatch {
 
 TEST_F(TeamTagCutOff, GoesOnAfterALostConnection) {
   enterGame();
-  servers().cut(), waitFor("connection was lost", 20), tap("OK");
-  expectReturn(), pass(2), picture("tag_back");
+  servers().cut();
+  waitFor("connection was lost", 20);
+  tap("OK");
+  expectReturn();
+  pass(2);
+  picture("tag_back");
 }
 
 TEST_F(TeamTagCutOff, GoesOnAfterARestart) {
   enterGame();
   restart();
-  waitUntil([this] { return canTap("Play"); }, 30), tap("Play");
-  expectReturn(), pass(2), picture("tag_back_restart");
+  waitUntil([this] { return canTap("Play"); }, 30);
+  tap("Play");
+  expectReturn();
+  pass(2);
+  picture("tag_back_restart");
   EXPECT_NE(textOf("tornament_time/txt_num"), "00:00:00");
   servers::HostedMatch::of(player())->GiveUp(player().id);
-  waitUntil([this] { return scene() == SCENE_LOBBY; }, 60), pass(25);
+  waitUntil([this] { return scene() == SCENE_LOBBY; }, 60);
+  pass(25);
   EXPECT_FALSE(shows("Your own game of the team match is lost.")) << "its result has told it";
 }
 
 struct KoreanTeamTag : TeamTagMatch {
-  KoreanTeamTag() { language = "kr", account = servers::AccountKind::hoarder; }
+  KoreanTeamTag() {
+    language = "kr";
+    account = servers::AccountKind::hoarder;
+  }
 };
 
 TEST_F(KoreanTeamTag, FitsItsWindows) {
-  pass(3), tap("AnchorTopLeft_Wide/teamtag"), pass(1), picture("tag_ready_kr");
-  for (const char* popup : {"btn_rule", "btn_schedule", "btn_ranking"}) tap(popup), pass(0.5), back();
-  tap("btn_apply"), pass(0.5), tap("btn_auto"), tap("btn_ok"), pass(1);
-  back(), moveTo(teamTag().day()._matchStartTime + 5);
+  pass(3);
+  tap("AnchorTopLeft_Wide/teamtag");
+  pass(1);
+  picture("tag_ready_kr");
+  for (const char* popup : {"btn_rule", "btn_schedule", "btn_ranking"}) {
+    tap(popup);
+    pass(0.5);
+    back();
+  }
+  tap("btn_apply");
+  pass(0.5);
+  tap("btn_auto");
+  tap("btn_ok");
+  pass(1);
+  back();
+  moveTo(teamTag().day()._matchStartTime + 5);
   tap("btn_ok");
   waitUntil([this] { return scene() == SCENE_TEAM_TAG_MATCH; });
-  pass(6), picture("tag_match_kr");
+  pass(6);
+  picture("tag_match_kr");
 }
 
 }  // namespace

@@ -77,12 +77,14 @@ TEST_F(CraftingRequests, TheServersRecordsComeInPages) {
   for (size_t i = 0; i < page.itemlList.size(); ++i) page.itemlList[i].seq = int64_t(i) + 1;
   servers().replace([](servers::Player& player, const P_CG_USER_MISSION_COMPLETE_ITEM_LIST& request) {
     P_GC_USER_MISSION_COMPLETE_ITEM_LIST last;
-    last.maxCount = 21, last.itemlList[0].seq = request.lastSeq + 1;
+    last.maxCount = 21;
+    last.itemlList[0].seq = request.lastSeq + 1;
     player.send(last);
   });
   int32_t marksAsked = 0;
   const auto marks = marksChanged().listen([&] { ++marksAsked; });
-  player().send(page), pass(1);
+  player().send(page);
+  pass(1);
   EXPECT_EQ(marksAsked, 1) << "what was made as often as it may be lights no dot in the lobby";
   EXPECT_EQ(completeItems().completeRecords.count(), 21);
   EXPECT_EQ(completeItems().completeRecords.lastSeq, 21);
@@ -98,14 +100,17 @@ TEST_F(CraftingRequests, TheServersRecordsComeInPages) {
       if (request.lastSeq + int64_t(i) < 41) next.itemlList[i].seq = request.lastSeq + int64_t(i) + 1;
     player.send(next);
   });
-  player().send(page), player().send(page), pass(1);
+  player().send(page);
+  player().send(page);
+  pass(1);
   EXPECT_EQ(completeItems().completeRecords.count(), 41);
 
   completeItems().completeRecords = {};
   P_GC_USER_MISSION_COMPLETE_ITEM_LIST empty;
   empty.maxCount = 21;
   const size_t before = servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size();
-  player().send(empty), pass(1);
+  player().send(empty);
+  pass(1);
   EXPECT_EQ(servers().heard<P_CG_USER_MISSION_COMPLETE_ITEM_LIST>().size(), before) << "it would have no end";
 }
 
@@ -115,7 +120,8 @@ TEST_F(CraftingRequests, APacksCardReachesTheInventory) {
     reply.skillcard = {.seq = 90000, .iteminfo_skill_ID = request.skillcardIDs[1]};
     player.send(reply);
   });
-  NetworkProcess::Send_CG_USE_MY_CARD_PACK(1, {4, 5}), pass(1);
+  NetworkProcess::Send_CG_USE_MY_CARD_PACK(1, {4, 5});
+  pass(1);
   EXPECT_TRUE(inventory().HasSkillCard(90000));
 }
 

@@ -96,7 +96,8 @@ CraftListEntry entryOf(const SkillTransform* transform) {
 
 void COMPLETE_complete_list_item::Show(const CraftListEntry& entry) {
   name_->setText(entry.title);
-  goExistComplete_->setActive(entry.canBeHad), goRewarded_->setActive(entry.isDone);
+  goExistComplete_->setActive(entry.canBeHad);
+  goRewarded_->setActive(entry.isDone);
   const int64_t left = entry.end - now();
   time_->setActive(left > 0);
   name_->object().setPosition({0, left > 0 ? 14.f : 0.f, 0});

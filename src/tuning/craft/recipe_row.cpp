@@ -66,7 +66,8 @@ void RecipeRow::fillMaterials() {
 }
 
 void RecipeRow::showReward(bool canBeClaimed, std::string_view messageIndex) {
-  canClaim_->setActive(canBeClaimed), cantClaim_->setActive(!canBeClaimed);
+  canClaim_->setActive(canBeClaimed);
+  cantClaim_->setActive(!canBeClaimed);
   ITEM_alltype_icon& icon = ITEM_alltype_icon::at(*rewardIcon_);
   icon.Initialize(*reward());
   icon.OffBtnView();
@@ -78,7 +79,8 @@ void RecipeRow::showReward(bool canBeClaimed, std::string_view messageIndex) {
 
 void RecipeRow::showTimes(Bound<widget::Label>& times, const items::Part& endless, int32_t made,
                           int32_t limit) const {
-  times->object().setActive(limit > 0), endless->setActive(limit <= 0);
+  times->object().setActive(limit > 0);
+  endless->setActive(limit <= 0);
   times->setText(text::of("Craft_MinMax_Count", made, limit));
 }
 
@@ -152,7 +154,8 @@ void COMPLETE_complete_item_main::Show(const std::shared_ptr<CompleteInfo>& reci
   const COMPLETE_ITEM_INFO& row = *recipe->_complete_item_info;
   for (const items::Part* button : {&canClaim_, &cantClaim_})
     items::onTap(**button, *this, [this] { start(OnButton_btn_reward()); });
-  title_->setText(text::of(row.nameIndex.view())), subtitle_->setText(text::of(row.nameIndex2.view()));
+  title_->setText(text::of(row.nameIndex.view()));
+  subtitle_->setText(text::of(row.nameIndex2.view()));
   showTimes(count_, endless_, recipe->_success_count, row.limitCount);
   fillMaterials();
   if (recipe->canBeClaimed()) completeItems().AddConfirmList(row.index);
@@ -207,7 +210,8 @@ void COMPLETE_complete_item_main_continue::showProgress(size_t made) {
 void COMPLETE_complete_item_main_continue::SetItem() {
   const MakeItemGroup& chain = *item();
   const MAKE_ITEM_DETAIL_INFO& row = *shown()->_makeItemDetailInfo;
-  title_->setText(text::of(row.nameIndex.view())), subtitle_->setText(text::of(row.nameIndex2.view()));
+  title_->setText(text::of(row.nameIndex.view()));
+  subtitle_->setText(text::of(row.nameIndex2.view()));
   showTimes(count_, endless_, chain._currentSuccessCount, chain._makeItemInfo->limitCount);
 
   const int64_t left = chain._makeItemInfo->endTime - now();

@@ -118,7 +118,8 @@ void ValuationPanel::showPrice(const SkillTransform& transform) {
     icon->setPath(StringManager::GetTextureNameFromItemType(ITEM_TYPE_TRANSFROM_MATERIAL, stone));
   for (const auto& price : prices_) price->setText(std::to_string(ownedTransformStones()));
   const bool canFill = canValuate(transform) && transform.gauge() < SkillTransform::fullGauge;
-  goValuationOn_->setActive(canFill), goValuationOff_->setActive(!canFill);
+  goValuationOn_->setActive(canFill);
+  goValuationOff_->setActive(!canFill);
 }
 
 // --- filling the gauge

@@ -111,7 +111,8 @@ int32_t highestLevel(const Ability& ability) {
 void Enhance::OnInitialized() {
   PopupWith::OnInitialized();
   InitBack([this] { Close(); }, "main/btn_close");
-  effect_->setActive(false), landmark_->object().setActive(false);
+  effect_->setActive(false);
+  landmark_->object().setActive(false);
   if (!SetInfo()) return;
 
   items::onTap(*enhance_, *this, [this] { start(OnButton_btn_enhance()); });
@@ -234,9 +235,10 @@ void Enhance::SetEnhanceInfo(bool isOpening) {
   const int32_t reached = level();
   level_->setText(text::format("Level. {0}", reached));
   const bool showedChosen = std::exchange(showsChosen_, reached > 0);
-  if (isOpening)
-    items::show(choices_, !showsChosen_), items::show(chosen_, showsChosen_);
-  else if (showedChosen != showsChosen_)
+  if (isOpening) {
+    items::show(choices_, !showsChosen_);
+    items::show(chosen_, showsChosen_);
+  } else if (showedChosen != showsChosen_)
     restart(turnView(showsChosen_), "turnView");
   if (reached > 0)
     chosenIcon_->setPath(tuning::pictureOf(*userBlockEnhanceAbilityInfo_));
@@ -261,7 +263,8 @@ void Enhance::markChoice() {
 }
 
 void Enhance::showGauge() {
-  items::show(gaugeGroup_, !isFinished()), items::show(toLandmarks_, isFinished());
+  items::show(gaugeGroup_, !isFinished());
+  items::show(toLandmarks_, isFinished());
   const int need = selectBlockEnhanceLevelExpInfo_->GetNextExp(level());
   gaugeText_->setText(isFinished() ? "MAX" : text::format("{0} / {1}", pieces(), need));
   gauge_->setValue(isFinished() || need < 1 ? 1.0F : std::min(1.0F, float(pieces()) / float(need)));
@@ -283,20 +286,24 @@ void Enhance::showCosts() {
   if (price.value >= 1)
     enhanceIcon_->setPath(StringManager::GetTextureNameFromItemType(price.type, price.id));
   enhanceCost_->setText(price.value < 1 ? "-" : text::format("{0}", price.value));
-  items::show(resetOff_, !CanResetEnhance(false)), items::show(enhanceOff_, !CanEnhance(false));
+  items::show(resetOff_, !CanResetEnhance(false));
+  items::show(enhanceOff_, !CanEnhance(false));
 }
 
 engine::Routine Enhance::turnView(bool toChosen) {
   const Ref<Object> from = toChosen ? choices_ : chosen_, to = toChosen ? chosen_ : choices_;
-  to->setActive(false), from->setActive(true);
+  to->setActive(false);
+  from->setActive(true);
   co_await util::WaitAnimation(from, "skill_shuffle_out");
-  from->setActive(false), to->setActive(true);
+  from->setActive(false);
+  to->setActive(true);
   co_await util::WaitAnimation(to, "skill_shuffle_in");
 }
 
 void Enhance::SetEnhanceAbilityInfo() {
   const Ability& ability = *shownAbility();
-  items::show(prevOn_, selectLevel_ > 1), items::show(nextOn_, selectLevel_ < highestLevel(ability));
+  items::show(prevOn_, selectLevel_ > 1);
+  items::show(nextOn_, selectLevel_ < highestLevel(ability));
   title_->setText(text::of("block_ability_title", selectLevel_, text::of(ability.abilityTitle.view())));
   desc_->setText(text::of(ability.abilityDesc.view(), ability.GetAbilityValue(selectLevel_)));
   // The level that the city has stands out.

@@ -305,11 +305,13 @@ void Shop::setCount(int64_t count) {
 }
 
 void Shop::showSelection() {
-  items::show(countPanel_, !sellLandmarkPieces_.empty()), items::show(dim_, sellLandmarkPieces_.empty());
+  items::show(countPanel_, !sellLandmarkPieces_.empty());
+  items::show(dim_, sellLandmarkPieces_.empty());
   if (!sellLandmarkPieces_.empty()) {
     const PieceChoice& latest = sellLandmarkPieces_.back();
     slider_->setValue(float(latest.count) / float(latest.most), false);
-    current_->setText(text::format("{0}", latest.count)), most_->setText(text::format("{0}", latest.most));
+    current_->setText(text::format("{0}", latest.count));
+    most_->setText(text::format("{0}", latest.most));
   }
   landmarkPieces_.refresh();
   yield_->setText(text::format("{0}", bricksFor(sellLandmarkPieces_)));

@@ -44,7 +44,8 @@ void ITEM_landmarket_brickpackage_list::Show(const BrickPackage& package) {
   ITEM_alltype_icon::at(*icon_).Initialize(row.rewardItemInfo);
   showGrade(row.rewardItemInfo);
   const bool isLimited = package.mallInfo.buyLimit > 0;
-  items::show(counter_, isLimited), items::show(limit_, util::isSoldOut(package.mallInfo));
+  items::show(counter_, isLimited);
+  items::show(limit_, util::isSoldOut(package.mallInfo));
   if (isLimited)
     count_->setText(text::format("[ffd235]{0}[-]/{1}", allMall().userInfo(package.mallInfo).buyCount,
                                  package.mallInfo.buyLimit));
@@ -82,7 +83,9 @@ void ITEM_landmarkpiece_list::showChoice(const std::vector<PieceChoice>& choices
   const auto own = std::ranges::find(choices, item().piece.seq, &PieceChoice::seq);
   const bool isChosen = own != choices.end(), isLatest = isChosen && std::next(own) == choices.end();
   count_->setText(text::format("{0}/{1}", isChosen ? own->count : item().piece.value, item().piece.value));
-  items::show(selected_, isChosen), items::show(latest_, isLatest), items::show(cancel_, isChosen);
+  items::show(selected_, isChosen);
+  items::show(latest_, isLatest);
+  items::show(cancel_, isChosen);
 }
 
 std::vector<LandmarkPiece> sellablePieces(bool beyondNeed) {
@@ -160,7 +163,8 @@ void ITEM_landmarket_gacha_list::Initialize(const ITEM_BASE& gachaItem) {
 
 void ITEM_landmarket_gacha_list::showLandmark(const ITEM_LANDMARK& row) {
   items::hide(materials_);
-  items::show(uncommon_, row.grade == tuning::uncommon), items::show(rare_, row.grade == tuning::rare);
+  items::show(uncommon_, row.grade == tuning::uncommon);
+  items::show(rare_, row.grade == tuning::rare);
   items::show(landmark_, true);
   for (const auto* label : {&uncommonName_, &rareName_}) (*label)->setText(text::of(row.nameIndex.view()));
   tuning::showPicture(*picture_, row);

@@ -287,7 +287,8 @@ void GUIMapTuning::SetLandmarkEquipState(const ITEM_LANDMARK& itemLandmark,
   leavePlacing();
   curState_ = EMapTuningState::EquipLandmark;
   landmarkEquipInfo_ = &itemLandmark;
-  items::show(notice_, true), items::show(panel_, true);
+  items::show(notice_, true);
+  items::show(panel_, true);
   items::onTap(*cancel_, *this, [this] { SetLobbyNormalState(); });
   tuning::showCard(*card_, itemLandmark, userItemLandmark);
   if (auto* clips = clipsOf(*info_)) {

@@ -97,7 +97,8 @@ void ITEM_maptuning_landmark_list::Show(const USER_LANDMARK_INFO& one) {
   for (const auto* label : {&rareName_, &uncommonName_})
     (*label)->setText(text::of(landmark.nameIndex.view()));
   items::show(notOwned_, !one.userItemLandmark);
-  tuning::showPicture(*picture_, landmark), tuning::showPicture(*piece_, landmark);
+  tuning::showPicture(*picture_, landmark);
+  tuning::showPicture(*piece_, landmark);
   items::show(placed_, tuning::GetEquipLandmarkBlockInfo(landmark.itemInfoID) != nullptr);
   level_->setText(text::format("Lv.{0}", one.level()));
   items::show(star_, one.steps() > 0);
@@ -110,9 +111,11 @@ void ITEM_maptuning_landmark_list::showPieces(const USER_LANDMARK_INFO& one) {
   const bool isEnough = !cost || cost->held >= cost->need;
   count_->setText(cost ? tuning::heldOf(cost->held, cost->need, "ffd235", "") : "[ffd235]MAX[-]");
   items::show(ready_, cost && isEnough);
-  common_->object().setActive(!isEnough), full_->object().setActive(isEnough);
+  common_->object().setActive(!isEnough);
+  full_->object().setActive(isEnough);
   const float part = cost && cost->need > 0 ? std::min(1.0F, float(cost->held) / float(cost->need)) : 1.0F;
-  common_->setValue(part), full_->setValue(part);
+  common_->setValue(part);
+  full_->setValue(part);
 }
 
 // --- the popup
@@ -224,7 +227,8 @@ void Landmarks::OnInitialized() {
 }
 
 void Landmarks::wire() {
-  gradeSort_.Init(*byGrade_), ageSort_.Init(*byAge_);
+  gradeSort_.Init(*byGrade_);
+  ageSort_.Init(*byAge_);
   items::onTap(*byGrade_, *this, [this] {
     SetSort(curSortState_ == Sort::GRADE_ASCENDING ? Sort::GRADE_DESCENDING : Sort::GRADE_ASCENDING);
   });
@@ -298,7 +302,8 @@ void Landmarks::SetSort(int32_t sortState) {
     all.insert(all.end(), sorted.begin(), sorted.end());
   }
   rows_.set(std::move(all));
-  gradeSort_.SetEnable(byGrade), ageSort_.SetEnable(!byGrade);
+  gradeSort_.SetEnable(byGrade);
+  ageSort_.SetEnable(!byGrade);
   gradeSort_.SetArrowUp(sortState == Sort::GRADE_ASCENDING);
   ageSort_.SetArrowUp(sortState == Sort::NEW_ASCENDING);
 }
@@ -328,8 +333,10 @@ void Landmarks::SelectLandmark(int32_t itemInfoID) {
 void Landmarks::UpdateLandmarkInfo() {
   items::show(selected_, curSelectItem_.has_value());
   if (!curSelectItem_) {
-    items::show(equip_, true), items::show(equipOff_, true);
-    ability_->setText(text::of("enhanced_landmark_select_toast")), condition_->setText("");
+    items::show(equip_, true);
+    items::show(equipOff_, true);
+    ability_->setText(text::of("enhanced_landmark_select_toast"));
+    condition_->setText("");
     texts_->reposition();
     for (const Step& line : lines_) items::hide(line.line);
     for (const CostButton* button : {&breakthrough_, &levelUp_}) button->show({}, false);
@@ -337,8 +344,10 @@ void Landmarks::UpdateLandmarkInfo() {
   }
   const USER_LANDMARK_INFO& one = *curSelectItem_;
   const ITEM_LANDMARK& form = *one.itemLandmark;
-  items::show(uncommon_, form.grade == tuning::uncommon), items::show(rare_, form.grade == tuning::rare);
-  tuning::showPicture(*picture_, form), tuning::showPicture(*pieceIcon_, form);
+  items::show(uncommon_, form.grade == tuning::uncommon);
+  items::show(rare_, form.grade == tuning::rare);
+  tuning::showPicture(*picture_, form);
+  tuning::showPicture(*pieceIcon_, form);
   level_->setText(text::format("Lv.{0}", one.level()));
   const bool isPlaced = tuning::GetEquipLandmarkBlockInfo(form.itemInfoID) != nullptr;
   items::show(equip_, !isPlaced);
@@ -361,7 +370,9 @@ void Landmarks::showSteps(const USER_LANDMARK_INFO& one) {
     const ITEM_LANDMARK* form = i + 1 < forms.size() ? forms[i + 1] : nullptr;
     const Step& line = lines_[i];
     const bool isAhead = static_cast<int32_t>(i) >= one.steps();
-    items::show(line.line, true), items::show(line.cover, isAhead), items::show(line.descCover, isAhead);
+    items::show(line.line, true);
+    items::show(line.cover, isAhead);
+    items::show(line.descCover, isAhead);
     line.name->setText(form ? text::of(form->breakthroughName.view()) : "-");
     line.text->setText(form ? text::of(form->breakthroughDesc.view(), form->breakThroughAbility->second)
                             : "-");

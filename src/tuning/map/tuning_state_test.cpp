@@ -8,10 +8,13 @@ namespace {
 using TuningState = LobbyVisits;
 
 TEST_F(TuningState, KeepsOnlyEnhancedBlocksAndThePointsForTheDraw) {
-  start(), waitForStart();
+  start();
+  waitForStart();
   tuning::blocks().Clear();
   P_GC_REFRESH_BLOCK_ENHANCE_INFO blocks;
-  blocks.info[0] = {.blockId = 1, .level = 1}, blocks.info[1] = {.blockId = 2}, blocks.info[2] = {.level = 2};
+  blocks.info[0] = {.blockId = 1, .level = 1};
+  blocks.info[1] = {.blockId = 2};
+  blocks.info[2] = {.level = 2};
   blocks.gachaPoint = 8;
   tell(blocks);
   EXPECT_THAT(tuning::blocks()._dicEnhanceInfo, testing::ElementsAre(testing::Key(1)));

@@ -55,7 +55,8 @@ class ITEM_period_weekly_mission_list : public ListRow<Mission> {
     items::showReward(*icon_, *desc_, mission.reward);
     name_->setText(MissionInfoHelper::Description(mission));
     const bool isReady = missions.IsPeriodWeeksRewardPossible(mission);
-    items::show(on_, isReady), items::show(off_, !isReady);
+    items::show(on_, isReady);
+    items::show(off_, !isReady);
     if (!isReady)
       count_->setText(text::format("{0}/{1}", std::min(mission.complete.value, missions.r_cval(mission)),
                                    mission.complete.value));
@@ -271,7 +272,8 @@ void Weeks::SetDayLockUI(const MissionInfo& mission) {
 
 void Weeks::SetupRewardUI() {
   const bool hasAny = !claimable().empty();
-  goRewardReceiveAllOn_->setActive(hasAny), goRewardReceiveAllOff_->setActive(!hasAny);
+  goRewardReceiveAllOn_->setActive(hasAny);
+  goRewardReceiveAllOff_->setActive(!hasAny);
 }
 
 void Weeks::OnReward(const Mission& mission) {

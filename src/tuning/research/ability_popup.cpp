@@ -63,7 +63,8 @@ class POPUP_common_popup_research_ability : public POPUP_Base {
   void RefreshChapter() {
     const research::Chapters& shown = notes();
     const bool showsGroups = isGrouped() && !shown.empty();
-    list_->setActive(!showsGroups), groups_->setActive(showsGroups);
+    list_->setActive(!showsGroups);
+    groups_->setActive(showsGroups);
     std::vector<ChapterRow> rows;
     if (!isGrouped())
       for (const ChapterPtr& note : shown) rows.push_back({note});

@@ -193,7 +193,8 @@ class POPUP_common_popup_research_use : public PopupWith<research::CapsuleUseArg
     POPUP_Base::OnInitialized();
     InitBack({}, "capsule_use/btn_cancel");
     const bool isOwned = arg()._useItemType == capsuleType;
-    owned_->setActive(isOwned), bought_->setActive(!isOwned);
+    owned_->setActive(isOwned);
+    bought_->setActive(!isOwned);
     (isOwned ? ownedIcon_ : boughtIcon_)
         ->setPath(StringManager::GetTextureNameFromItemType(arg()._useItemType, arg()._capsuleId));
     (isOwned ? ownedCount_ : boughtCount_)->setText(std::to_string(arg()._useCount));

@@ -75,10 +75,12 @@ void ITEM_research_list::Show(const ChapterRow& row) {
   chapterId_ = chapter._chapterId;
   chapterData_ = chapter._info;
   goNew_->setActive(chapter._isNew);
-  goLock_->setActive(chapter._isLock), goUnlock_->setActive(!chapter._isLock);
+  goLock_->setActive(chapter._isLock);
+  goUnlock_->setActive(!chapter._isLock);
   goComplete_->setActive(chapter._isComplete);
   const std::string name = research::nameOf(chapter._chapterId);
-  mlUnlockDesc_->setText(name), mlLockDesc_->setText(name);
+  mlUnlockDesc_->setText(name);
+  mlLockDesc_->setText(name);
   SetRewardIco(chapter._isExistReward);
   Selected(row.isSelected);
 }

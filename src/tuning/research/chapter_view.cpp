@@ -114,7 +114,8 @@ void GUIresearch::fillRewardGauge(const research::ResearchChapter& chapter) {
   const int32_t claimed = chapter.claimed();
   const bool isFull = chapter._isComplete || claimed == notesOfChapter;
   pbRewardProcess_->setValue(isFull ? 1 : static_cast<float>(claimed) / notesOfChapter);
-  rewardHit_->setActive(false), rewardFull_->setActive(isFull);
+  rewardHit_->setActive(false);
+  rewardFull_->setActive(isFull);
   rewardHint_->setText(text::of(chapter._isComplete ? "research_reward_taken"
                                 : isFull            ? "research_reward_ready"
                                                     : "research_reward_hint"));
@@ -145,7 +146,8 @@ void GUIresearch::fillCapsules(const research::ResearchChapter& chapter) {
 
 void GUIresearch::showStock(int32_t chapterId) {
   const std::string own = std::to_string(researchHoldings().GetResearchCapsuleCount(chapterId));
-  goChapterCapsule_.count->setText(own), goGuildCapsule_.count->setText(own);
+  goChapterCapsule_.count->setText(own);
+  goGuildCapsule_.count->setText(own);
   goCommonCapsule_.count->setText(
       std::to_string(researchHoldings().GetResearchCapsuleCount(Define::RESEARCH_COMMON_CAPSULE)));
 }

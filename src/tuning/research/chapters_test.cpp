@@ -10,7 +10,8 @@ enum class State { open, locked, complete };
 
 research::ChapterPtr chapter(int32_t id, State state = State::open) {
   auto made = std::make_shared<research::ResearchChapter>();
-  made->_chapterId = id, made->_isLock = state == State::locked;
+  made->_chapterId = id;
+  made->_isLock = state == State::locked;
   made->_isComplete = state == State::complete;
   return made;
 }

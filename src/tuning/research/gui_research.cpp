@@ -71,7 +71,8 @@ void GUIresearch::Initialize() {
   isReqGuildChapterReward_ = isWaitPacket_ = false;
   isEnableUseCapsule_ = true;
   held_.reset();
-  tooltip_->setActive(false), goEffRewardSkip_->setActive(false);
+  tooltip_->setActive(false);
+  goEffRewardSkip_->setActive(false);
   tabChange_ = start(SetTab(Kind::CHARACTER));
   start(CoUseCapsuleContinuous());
 }
@@ -129,7 +130,8 @@ engine::Routine GUIresearch::SetTab(int32_t noteType) {
   guideBtnType_ = noteType;
   const bool isGuild = noteType == Kind::GUILD;
   goGuildCapsule_.button->setActive(isGuild);
-  goChapterCapsule_.button->setActive(!isGuild), goCommonCapsule_.button->setActive(!isGuild);
+  goChapterCapsule_.button->setActive(!isGuild);
+  goCommonCapsule_.button->setActive(!isGuild);
   if (noteType == currentBtnType_) co_return;
 
   tooltip_->setActive(false);
@@ -190,7 +192,8 @@ void GUIresearch::Refresh() {
 
 void GUIresearch::RefreshChapter(bool updateCurrentChapterId) {
   const auto found = dicResearchNote_.find(currentBtnType_);
-  list_->setActive(!isGrouped()), groups_->setActive(isGrouped());
+  list_->setActive(!isGrouped());
+  groups_->setActive(isGrouped());
   content_->setActive(found != dicResearchNote_.end());
   if (found == dicResearchNote_.end()) {
     list_->setActive(true);

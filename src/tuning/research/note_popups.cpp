@@ -91,7 +91,8 @@ class POPUP_popup_research_reward_alert : public PopupWith<research::RewardArg> 
     POPUP_Base::OnInitialized();
     InitBack(&POPUP_popup_research_reward_alert::OnButton_btn_ok, "btn_ok");
     const bool isSold = arg().sold.has_value();
-    goSellConfirm_->setActive(isSold), goRewardComplete_->setActive(!isSold);
+    goSellConfirm_->setActive(isSold);
+    goRewardComplete_->setActive(!isSold);
     if (isSold) {
       showReward(*arg().sold);
     } else if (arg()._arg) {
@@ -102,7 +103,8 @@ class POPUP_popup_research_reward_alert : public PopupWith<research::RewardArg> 
  private:
   void showClaim(const RESEARCH_NOTE& note) {
     const bool isAbility = research::hasAbility(note), isHead = note.m_idx == 0;
-    goReward_->setActive(!isAbility), goBuff_->setActive(isAbility);
+    goReward_->setActive(!isAbility);
+    goBuff_->setActive(isAbility);
     if (isAbility) {
       buffName_->setText(research::nameOf(note.m_chapter_id));
       notice_->setText(text::of("get_note_ability_guide"));
@@ -116,7 +118,8 @@ class POPUP_popup_research_reward_alert : public PopupWith<research::RewardArg> 
   }
 
   void showReward(const REWARD_ITEM_INFO& reward) {
-    goReward_->setActive(true), goBuff_->setActive(false);
+    goReward_->setActive(true);
+    goBuff_->setActive(false);
     amount_->setText(strings().GetItemCountString(reward, false));
     iconAt(icon_).Initialize(reward);
     iconAt(icon_).OffBtnView();

@@ -35,10 +35,16 @@ struct Lessons : Playing {
 TEST_F(Lessons, TheLobbyIsShownAndOnlyTheLitButtonAnswers) {
   forget("tutorial_newbie_guide_popup");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
-  pass(1), picture("lesson_vey"), tap(highBox);
-  pass(1), picture("lesson_bag"), tap(highBox);
-  pass(1), tap(highBox);
-  pass(1), picture("lesson_play");
+  pass(1);
+  picture("lesson_vey");
+  tap(highBox);
+  pass(1);
+  picture("lesson_bag");
+  tap(highBox);
+  pass(1);
+  tap(highBox);
+  pass(1);
+  picture("lesson_play");
   EXPECT_FALSE(canTap("btn_shop"));
   EXPECT_FALSE(canTap("btn_mission"));
   tap("btn_game_start");
@@ -52,17 +58,28 @@ TEST_F(Lessons, TheWayToPlayIsShownThoughAnotherButtonStandsThere) {
   ASSERT_TRUE(canTap("btn_lp_burning"));
   forget("tutorial_newbie_guide_popup");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
-  for (int words = 0; words < 3; ++words) pass(1), tap(highBox);
-  pass(1), picture("lesson_play_burning"), tap("btn_game_start"), pass(1);
+  for (int words = 0; words < 3; ++words) {
+    pass(1);
+    tap(highBox);
+  }
+  pass(1);
+  picture("lesson_play_burning");
+  tap("btn_game_start");
+  pass(1);
   EXPECT_FALSE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup")) << "it has been finished";
 }
 
 TEST_F(Lessons, TheLightStaysOnItsButtonWhenTheWindowChangesItsShape) {
   forget("tutorial_newbie_guide_popup");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
-  for (int words = 0; words < 3; ++words) pass(1), tap(highBox);
+  for (int words = 0; words < 3; ++words) {
+    pass(1);
+    tap(highBox);
+  }
   for (const int width : {1600, 960}) {
-    engine::Screen::resize(width, 720), pass(0.5), picture("lesson_play_" + std::to_string(width));
+    engine::Screen::resize(width, 720);
+    pass(0.5);
+    picture("lesson_play_" + std::to_string(width));
     EXPECT_FALSE(canTap("btn_shop"));
     EXPECT_TRUE(canTap("btn_game_start"));
   }
@@ -73,9 +90,13 @@ TEST_F(Lessons, TheLitButtonStaysInReachThoughAServerIsSilent) {
   NetworkManager::waitedInVain();
   ASSERT_TRUE(shows("The server did not answer."));
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
-  for (int words = 0; words < 3; ++words) pass(1), tap(highBox);
+  for (int words = 0; words < 3; ++words) {
+    pass(1);
+    tap(highBox);
+  }
   NetworkManager::waitedInVain();
-  pass(1), picture("lesson_silent_server");
+  pass(1);
+  picture("lesson_silent_server");
   EXPECT_TRUE(shows("The server did not answer."));
   tap("btn_game_start");
   EXPECT_FALSE(plays());
@@ -85,14 +106,23 @@ TEST_F(Lessons, AGiftThatIsToldAfterAMatchWaitsForTheirEnd) {
   forget("tutorial_newbie_guide_popup");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_popup"));
   servers::gainSeasonExperience(player(), 1'000'000);
-  for (int words = 0; words < 3; ++words) pass(1), tap(highBox);
+  for (int words = 0; words < 3; ++words) {
+    pass(1);
+    tap(highBox);
+  }
   tap("btn_game_start");
 }
 
 TEST_F(Lessons, TheMapsAreTaughtInTheTestModeToo) {
-  go(SCENE_CHANNEL), forget("tutorial_map_setting");
-  tap("btn_01"), tap("test_mode/btn"), pass(1), tap("TUTORIAL_DIALOGUE/main/TouchArea");
-  pass(1), picture("lesson_test_mode_maps"), tap("btn_map_setting");
+  go(SCENE_CHANNEL);
+  forget("tutorial_map_setting");
+  tap("btn_01");
+  tap("test_mode/btn");
+  pass(1);
+  tap("TUTORIAL_DIALOGUE/main/TouchArea");
+  pass(1);
+  picture("lesson_test_mode_maps");
+  tap("btn_map_setting");
   EXPECT_FALSE(plays());
 }
 
@@ -102,21 +132,37 @@ struct NewcomersLessons : Lessons {
 
 TEST_F(NewcomersLessons, AskForANameAndTakeNothingForIt) {
   pass(3);
-  while (popups() > 0) back(), pass(0.5);
-  forget("tutorial_newbie_guide_nickname"), global().ChangeScene(SCENE_LOBBY, false, true, true);
+  while (popups() > 0) {
+    back();
+    pass(0.5);
+  }
+  forget("tutorial_newbie_guide_nickname");
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
   waitUntil([] { return plays(); }, 40);
   const engine::Vec2 beside{640, 640};
-  while (!sees("COMMON_NICKNAMEINPUTPOPUP")) swipe(beside, beside, 0), pass(0.5);
-  swipe(beside, beside, 0), pass(1), picture("lesson_name");
-  type("insert_nick/Input", "Roller"), tap("btn_ok_ticket"), tap("btn_ok"), pass(1);
+  while (!sees("COMMON_NICKNAMEINPUTPOPUP")) {
+    swipe(beside, beside, 0);
+    pass(0.5);
+  }
+  swipe(beside, beside, 0);
+  pass(1);
+  picture("lesson_name");
+  type("insert_nick/Input", "Roller");
+  tap("btn_ok_ticket");
+  tap("btn_ok");
+  pass(1);
   EXPECT_EQ(player().userInfo.nickName.str(), "Roller");
   EXPECT_EQ(player().wallet.cash_value, global().WalletInfo.cash_value);
 }
 
 TEST_F(Lessons, SkippingEndsALessonForGood) {
-  forget("tutorial_newbie_guide_nickname"), forget("tutorial_newbie_guide_popup");
+  forget("tutorial_newbie_guide_nickname");
+  forget("tutorial_newbie_guide_popup");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_newbie_guide_nickname"));
-  pass(1), back(), picture("lesson_leave"), tap("btn_continue");
+  pass(1);
+  back();
+  picture("lesson_leave");
+  tap("btn_continue");
   EXPECT_TRUE(plays());
   tap("GUIDE_TUTORIAL/btn_skip");
   EXPECT_FALSE(plays());
@@ -127,21 +173,27 @@ TEST_F(Lessons, SkippingEndsALessonForGood) {
 TEST_F(Lessons, OfTheSecondLevelIsNotToldAgainAtTheNextStart) {
   forget("tutorial_lv2_guide");
   ASSERT_TRUE(lobby().ProcessTutorialLocal("tutorial_lv2_guide"));
-  pass(1), tap(highBox), pass(1);
+  pass(1);
+  tap(highBox);
+  pass(1);
   DataManager::get().LoadLocalTutorials();
   EXPECT_FALSE(lobby().ProcessTutorialLocal("tutorial_lv2_guide"));
 }
 
 TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
   const int32_t guildTab = tables().GetTutorial("tutorial_guild_tab")->tutorialIndex;
-  global().ownRecords().privilegeInfo.tutorial.fill(0), player().privilege.tutorial.fill(0);
+  global().ownRecords().privilegeInfo.tutorial.fill(0);
+  player().privilege.tutorial.fill(0);
   for (const bool refuses : {true, false}) {
     if (refuses) servers().refuse<P_CG_USE_TUTORIAL>(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
     ASSERT_TRUE(lobby().ProcessTutorial("tutorial_guild_tab"));
-    pass(1), tap(highBox), pass(1);
+    pass(1);
+    tap(highBox);
+    pass(1);
     EXPECT_FALSE(plays());
     EXPECT_EQ(bool(shows("The tutorial could not be saved.")), refuses);
-    servers().restore(), pass(4);
+    servers().restore();
+    pass(4);
   }
   EXPECT_FALSE(lobby().ProcessTutorial("tutorial_guild_tab"));
   EXPECT_EQ(player().privilege.tutorial[guildTab], 1);
@@ -150,13 +202,15 @@ TEST_F(Lessons, TheServerLearnsOfItsLessonsAndARefusalShutsNobodyIn) {
 // Listens to the tutor until the lesson is over.
 struct LessonsToTheirEnd : Lessons {
   void forgetAll() {
-    global().ownRecords().privilegeInfo.tutorial.fill(0), player().privilege.tutorial.fill(0);
+    global().ownRecords().privilegeInfo.tutorial.fill(0);
+    player().privilege.tutorial.fill(0);
     global().ownRecords().privilegeInfo.tutorial[0] = 1;  // or the lobby would begin the first match
   }
   void hear(std::string_view lesson) {
     const std::string name(lesson);
     ASSERT_TRUE(SceneMessageEx::current()->ProcessTutorial(lesson)) << name;
-    pass(0.6), picture(name);
+    pass(0.6);
+    picture(name);
     for (int taps = 0; taps < 10 && plays(); ++taps) {
       const char* boxes[] = {"TUTORIAL_DIALOGUE/main/TouchArea", "TUTORIAL_DIALOGUE_FLIP/main/TouchArea",
                              highBox};
@@ -182,8 +236,13 @@ TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
   const std::vector<USER_ITEM_GOODS> own = player().state<servers::Belongings>().goods;
   for (const auto& [where, names] : lessons)
     for (const char* name : names) {
-      go(where), pass(1), hear(name);
-      for (int closed = 0; closed < 5 && popups() > 0; ++closed) back(), pass(1);
+      go(where);
+      pass(1);
+      hear(name);
+      for (int closed = 0; closed < 5 && popups() > 0; ++closed) {
+        back();
+        pass(1);
+      }
     }
   EXPECT_TRUE(inventory().GetDice(lessonDice)) << "made from the dust of the lesson before";
   for (const USER_ITEM_GOODS& one : own)
@@ -195,7 +254,8 @@ TEST_F(LessonsToTheirEnd, OfOtherScreensCanBeHeard) {
                                                      {SCENE_LOBBY, "tutorial_lobby_goods_open"},
                                                      {SCENE_LOBBY, "tutorial_complete_tab"}};
   for (const auto& [where, name] : lessons) {
-    go(where), pass(1);
+    go(where);
+    pass(1);
     forgetAll();
     hear(name);
   }
@@ -205,7 +265,8 @@ TEST_F(LessonsToTheirEnd, TheMatchScreenTeachesOnlyHowToPlayThere) {
   forgetAll();
   player().privilege.tutorial[tables().GetTutorial("tutorial_indivisual_enter")->tutorialIndex] = 1;
   global().ownRecords().privilegeInfo.tutorial = player().privilege.tutorial;
-  go(SCENE_CHANNEL), pass(1);
+  go(SCENE_CHANNEL);
+  pass(1);
   EXPECT_FALSE(plays()) << "the screen has no channels to choose from";
 }
 
@@ -219,7 +280,8 @@ struct GivenLesson : Lessons {
 };
 
 TEST_F(Lessons, TakeAlongWhatTheyHaveLentWhenTheyAreBrokenOff) {
-  go(SCENE_GOODS), pass(1);
+  go(SCENE_GOODS);
+  pass(1);
   global().ownRecords().privilegeInfo.tutorial.fill(0);
   ASSERT_TRUE(lobby().ProcessTutorial("tutorial_goods_enchant"));
   actInLesson(SCENE_GOODS, {"CLIENT_MAKE_GOODS_5EA", "1", "2", "3", "4"});
@@ -234,7 +296,9 @@ TEST_F(GivenLesson, KeepsTheScreenShutAfterTheTutorHasSpoken) {
     {"type": "SHOW_DIALOGUE", "args": ["lesson_lobby_hello"], "endTriggers": [{"type": "DIALOGUE_CLICK"}]},
     {"type": "HIDE_SPOT_LIGHT", "endTriggers": [{"type": "TIME_END", "args": ["3"]}]},
     {"type": "HIDE_SPOT_LIGHT", "endTriggers": [{"type": "TIME_END", "args": ["9"]}]}])"));
-  pass(1), tap("TUTORIAL_DIALOGUE/main/TouchArea"), pass(1);
+  pass(1);
+  tap("TUTORIAL_DIALOGUE/main/TouchArea");
+  pass(1);
   EXPECT_FALSE(canTap("btn_shop"));
   pass(3);
   EXPECT_TRUE(plays() && canTap("btn_shop"));
@@ -251,21 +315,30 @@ TEST_F(GivenLesson, FindsItsTargetsByPathByNameAndInLists) {
     {"type": "HIDE_SPOT_LIGHT", "endTriggers": [{"type": "TARGET_APPEAR", "args": ["Popup", "list_box_weekly_mission/ScrollView", "0.5"]}]},
     {"type": "SHOW_SPOT_LIGHT", "args": ["Popup", "list_box_weekly_mission/ScrollView", "SQUARE"], "argsEx": ["GRID_REUSE_INDEX", "0"],
       "endTriggers": [{"type": "TARGET_UI_CLICK", "args": ["Popup", "list_box_weekly_mission/ScrollView"], "argsEx": ["GRID_REUSE_INDEX"]}]}])"));
-  pass(1), tap("TUTORIAL_DIALOGUE_FLIP/main/TouchArea"), pass(1);
+  pass(1);
+  tap("TUTORIAL_DIALOGUE_FLIP/main/TouchArea");
+  pass(1);
   EXPECT_TRUE(shows("Told"));
-  tapAt({640, 360}), pass(1), picture("lesson_found");
+  tapAt({640, 360});
+  pass(1);
+  picture("lesson_found");
   EXPECT_FALSE(canTap("btn_shop"));
   for (int moment = 0; moment < 30; ++moment) {  // also while the light draws attention once more
     pass(0.1);
     EXPECT_TRUE(canTap("btn_mission"));
   }
   engine::Object& target = the("btn_mission");
-  target.setActive(false), pass(0.1);
+  target.setActive(false);
+  pass(0.1);
   EXPECT_TRUE(canTap("btn_shop")) << "nobody is shut in while the target is hidden";
-  target.setActive(true), pass(0.1);
-  tap("btn_mission"), pass(2), picture("lesson_row");
+  target.setActive(true);
+  pass(0.1);
+  tap("btn_mission");
+  pass(2);
+  picture("lesson_row");
   EXPECT_TRUE(plays());
-  tap("Claim"), pass(1);
+  tap("Claim");
+  pass(1);
   EXPECT_FALSE(plays());
 }
 
@@ -282,32 +355,41 @@ TEST_F(GivenLesson, ChangesTheDiceAndTheScene) {
                     std::to_string(other->second->iteminfo_dice_ID) + R"("],
       "endTriggers": [{"type": "RECV_PACKET", "args": ["GC_EQUIP_USER_ITEM_DICE"]}]},
     {"type": "CHANGE_SCENE", "args": ["SCENE_SHOP"]}])"));
-  pass(1), picture("lesson_highlight"), tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea");
-  pass(1.5), picture("lesson_guild");
+  pass(1);
+  picture("lesson_highlight");
+  tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea");
+  pass(1.5);
+  picture("lesson_guild");
   waitUntil([this] { return scene() == SCENE_SHOP; });
   EXPECT_EQ(global().EquipInfo.dice.seq, other->first);
   EXPECT_FALSE(plays());
 }
 
 TEST_F(GivenLesson, LeavesTheTapOnItsTargetToThePlayer) {
-  go(SCENE_CHANNEL), tap("btn_03"), pass(1);
+  go(SCENE_CHANNEL);
+  tap("btn_03");
+  pass(1);
   ASSERT_TRUE(begin(R"([{"type": "CUSTOM", "args": ["CLICK_MAP_SETTING"], "endTriggers":
     [{"type": "TARGET_UI_CLICK", "args": ["Popup", "btn_grid/btn_map_setting"]}]}])"));
   pass(1);
   EXPECT_EQ(popups(), 1);
-  tap("btn_map_setting"), pass(1);
+  tap("btn_map_setting");
+  pass(1);
   EXPECT_EQ(popups(), 2);
   EXPECT_FALSE(plays());
 }
 
 TEST_F(GivenLesson, EndsWithTheWindowThatItPointsInto) {
-  go(SCENE_CHANNEL), tap("btn_03"), pass(1);
+  go(SCENE_CHANNEL);
+  tap("btn_03");
+  pass(1);
   ASSERT_TRUE(
       begin(R"([{"type": "SHOW_SPOT_LIGHT", "args": ["LAST_DEPTH", "btn_grid/btn_map_setting", "SQUARE"],
     "endTriggers": [{"type": "TARGET_UI_CLICK", "args": ["LAST_DEPTH", "btn_grid/btn_map_setting"]}]}])"));
   pass(1);
   EXPECT_TRUE(plays());
-  PopupManager::CloseAllPopup(), pass(1);
+  PopupManager::CloseAllPopup();
+  pass(1);
   EXPECT_FALSE(plays() || sees("SpotLight"));
   EXPECT_TRUE(canTap("btn_03"));
 }
@@ -324,13 +406,16 @@ TEST_F(GivenLesson, ThatIsSkippedLeavesNoListShut) {
                                     {SCENE_GOODS, "Anchor/Right/ScrollView"}}) {
     SCOPED_TRACE(list);
     const auto scrolls = [&, list = list] { return the(list).inChildren<widget::ScrollView>()->isEnabled(); };
-    go(where), pass(1);
+    go(where);
+    pass(1);
     global().ownRecords().privilegeInfo.tutorial[row.tutorialIndex] = 0;
     ASSERT_TRUE(lobby().ProcessTutorial("given"));
     pass(1);
     EXPECT_FALSE(scrolls());
-    tap("GUIDE_TUTORIAL/btn_skip"), waitUntil([this] { return scene() == SCENE_LOBBY; });
-    go(where), pass(1);
+    tap("GUIDE_TUTORIAL/btn_skip");
+    waitUntil([this] { return scene() == SCENE_LOBBY; });
+    go(where);
+    pass(1);
     EXPECT_TRUE(scrolls());
   }
 }

@@ -66,7 +66,8 @@ std::vector<TutorialPhase> readPhases(std::string_view json) {
     phase.index = static_cast<int32_t>(phases.size()) - 1;
     phase.lineCount = lines.at(phase.index);
     phase.type = typeOf<TUTORIAL_PHASE_TYPE::Type>(from);
-    phase._argList = texts(from, "args"), phase._argListEx = texts(from, "argsEx");
+    phase._argList = texts(from, "args");
+    phase._argListEx = texts(from, "argsEx");
     if (const auto* triggers = from.if_contains("endTriggers"))
       for (const auto& trigger : triggers->as_array())
         phase._endTriggerList.push_back({typeOf<TUTORIAL_PHASE_END_TRIGGER_TYPE::Type>(trigger.as_object()),

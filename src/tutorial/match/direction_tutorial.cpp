@@ -88,8 +88,10 @@ class LiesOnTurnMark : public engine::Component {
 class FollowsRollButton : public engine::Component {
  public:
   void created() override {
-    if (const auto widget = object().get<widget::Widget>())
-      width_ = widget->width(), height_ = widget->height();
+    if (const auto widget = object().get<widget::Widget>()) {
+      width_ = widget->width();
+      height_ = widget->height();
+    }
   }
   void lateUpdate() override {
     if (!stage_) stage_ = engine::World::current().findComponent<MatchStage>();

@@ -364,7 +364,8 @@ Routine direction_tutorial::FillPlayMoney() {
 
 Pending direction_tutorial::startMission(const TutorialPhase& phase) {
   if (util::IsClearIngameTutorial()) return {};
-  goReward_->setActive(true), goNavi_->setActive(!forceProcess_);
+  goReward_->setActive(true);
+  goNavi_->setActive(!forceProcess_);
   totalReward_ = 0;
   if (!forceProcess_) return start(MissionStart(phase));
   takeMission(phase._argList);
@@ -480,7 +481,9 @@ void direction_tutorial::moveTurnMark(bool isEnemy) {
 void direction_tutorial::throwDice(const PhaseArguments& args) {
   dummy_server& server = *dummyServer_;
   const auto die = [&](size_t place) { return args.size() > place ? integer(args, place) : 0; };
-  server.diceNum1 = die(1), server.diceNum2 = die(2), server.diceNum3 = die(3);
+  server.diceNum1 = die(1);
+  server.diceNum2 = die(2);
+  server.diceNum3 = die(3);
   if (forceProcess_) return jump(die(1) + die(2) + die(3));
   server.waitFor(dummy_server::Waiting::roll);  // also a second throw in one turn
   server.ThrowDice();

@@ -25,7 +25,8 @@ struct LeftEntry {
 
 struct MorrowvaneGuidePopupListLeftTable : ListRow<LeftEntry> {
   void Show(const LeftEntry& entry) override {
-    chapter_->setActive(!entry.topic), topic_->setActive(entry.topic);
+    chapter_->setActive(!entry.topic);
+    topic_->setActive(entry.topic);
     (entry.topic ? topicName_ : chapterName_)->setText(entry.name);
   }
   void select(bool on) { selected_->setActive(on); }
@@ -91,7 +92,8 @@ class POPUP_morrowvane_guide_popup : public POPUP_Base {
  private:
   // --- the topics
   void SetActiveInput(bool on) {
-    input_->object().setActive(on), search_->object().setActive(!on);
+    input_->object().setActive(on);
+    search_->object().setActive(!on);
     input_->setValue("");
     input_->setSelected(on);
     showTopics();

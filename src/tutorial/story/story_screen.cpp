@@ -53,8 +53,10 @@ struct ITEM_story_list : ListRow<StageRow> {
   }
   void select(bool on) {
     const bool isLocked = item().isLocked;
-    select_->setActive(on), selectLock_->setActive(isLocked);
-    complete_->setActive(!on && !isLocked), lock_->setActive(!on && isLocked);
+    select_->setActive(on);
+    selectLock_->setActive(isLocked);
+    complete_->setActive(!on && !isLocked);
+    lock_->setActive(!on && isLocked);
   }
 
  private:
@@ -69,7 +71,9 @@ const TemplateClass<ITEM_story_list> stageRow{"ITEM_story_list", "STORY_LIST"};
 struct ITEM_story_sub_list : ListRow<const STORYMODE_INFO*> {
   void Show(const Item& stage) override {
     map_ = tables().GetMapBaseInfo(stage->mapID);
-    guide_->object().setActive(map_), picture_->object().setActive(map_), lock_->setActive(!map_);
+    guide_->object().setActive(map_);
+    picture_->object().setActive(map_);
+    lock_->setActive(!map_);
     clear_->setActive(false);
     select(false);
     if (!map_) return;
@@ -82,7 +86,10 @@ struct ITEM_story_sub_list : ListRow<const STORYMODE_INFO*> {
         },
         this);
   }
-  void select(bool on) { select_->setActive(map_ && on), normal_->setActive(map_ && !on); }
+  void select(bool on) {
+    select_->setActive(map_ && on);
+    normal_->setActive(map_ && !on);
+  }
 
  private:
   const MAP_BASE_INFO* map_ = nullptr;
@@ -112,7 +119,9 @@ struct StoryCard : engine::Component {
 
   void SetStorySet(const STORYMODE_INFO& stage, bool isFirst) {
     show(stage);
-    _number->setActive(true), numbers_->setActive(false), _goLevelLimit->setActive(false);
+    _number->setActive(true);
+    numbers_->setActive(false);
+    _goLevelLimit->setActive(false);
     _lblNumber->setText(text::format("{0:D2}", stage.subPhase));
     _lblMapName->setText("");
     if (isFirst) _lblQuest[0]->setText(GetQuestString(STORYMODE_QUEST_TYPE::BANKRUPT, 1, -1));
@@ -126,7 +135,8 @@ struct StoryCard : engine::Component {
     const STORYMODE_INFO* stage = tables().GetStoryModeInfo(mainPhase, shown);
     if (!stage) return;
     show(*stage);
-    _number->setActive(false), numbers_->setActive(true);
+    _number->setActive(false);
+    numbers_->setActive(true);
     _lblMapName->setText(strings().GetStringMap(stage->mapID));
     _goLevelLimit->setActive(isBelowLimit(*stage));
     _lblLevelLimit->setText(text::of("s_storyMode_level_label", levelLimitOf(*stage)));
@@ -144,7 +154,8 @@ struct StoryCard : engine::Component {
       _lblQuest[i]->setText(isSet ? GetQuestString(quest.id, quest.value, -1) : "");
     }
     const bool isCompleted = StorymodeManager::IsCompleted(stage.mainPhase, stage.subPhase);
-    _goRewardComplete->setActive(isCompleted), _goBtnReplay->object().setActive(isCompleted);
+    _goRewardComplete->setActive(isCompleted);
+    _goBtnReplay->object().setActive(isCompleted);
     _goLock->setActive(StorymodeManager::IsLocked(stage.mainPhase, stage.subPhase));
     _lblRewardCount->setText(strings().GetItemCountString(stage.rewardItemInfo, false));
     ITEM_alltype_icon::at(*_itemReward).Initialize(stage.rewardItemInfo);
@@ -237,11 +248,13 @@ void GUIstorymode::Initialize() {
         },
         this);
   };
-  toTab(mainTab_.get(), true), toTab(sideTab_.get(), false);
+  toTab(mainTab_.get(), true);
+  toTab(sideTab_.get(), false);
 
   MakeList();
   storySetCur_->object().setActive(true);
-  storySetUp_->object().setActive(false), storySetDown_->object().setActive(false);
+  storySetUp_->object().setActive(false);
+  storySetDown_->object().setActive(false);
   if (isMainLayout() && story().unlockDirectionStorymodeKey.mainPhase == mainStory)
     start(Co_DirectionUnlock());
   else
@@ -262,7 +275,9 @@ void GUIstorymode::MakeList() {
     const auto selected = std::ranges::find(lstInfo_, story().selectedMainPhase, &STORYMODE_INFO::mainPhase);
     selectedIndex_ = selected == lstInfo_.end() ? 0 : static_cast<int>(selected - lstInfo_.begin());
   }
-  stageList_->setActive(isMain), sideList_->setActive(!isMain), mllListCount_->object().setActive(isMain);
+  stageList_->setActive(isMain);
+  sideList_->setActive(!isMain);
+  mllListCount_->object().setActive(isMain);
   if (!isMain) sideStories_.set(lstInfo_);
 }
 
@@ -319,19 +334,22 @@ Routine GUIstorymode::flip(int from, int to) {
   StoryCard& coming = isDown ? *storySetUp_ : *storySetDown_;
   const InputHold hold;
   storySetCur_->object().setActive(false);
-  leaving.object().setActive(true), coming.object().setActive(true);
+  leaving.object().setActive(true);
+  coming.object().setActive(true);
   const auto clips = contents_->get<engine::ClipPlayer>();
   if (const auto state = clips ? clips->state(clip) : nullptr)
     state->speed = std::abs(to - from) > 1 ? 2.2f : 1;
   const int step = isDown ? -1 : 1;
   for (int i = from; i != to; i += step) {
-    showOn(leaving, i), showOn(coming, i + step);
+    showOn(leaving, i);
+    showOn(coming, i + step);
     if (i == from) co_await util::WaitAnimation(clips, clip + "_in");
     co_await util::WaitAnimation(clips, clip);
   }
   co_await util::WaitAnimation(clips, clip + "_out");
   storySetCur_->object().setActive(true);
-  leaving.object().setActive(false), coming.object().setActive(false);
+  leaving.object().setActive(false);
+  coming.object().setActive(false);
   Refresh();
 }
 

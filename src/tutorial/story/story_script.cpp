@@ -36,7 +36,10 @@ class StoryScriptManager : public engine::Component {
   bool _isSkip = false, _isReplay = false;
 
   void created() override;
-  void fields(engine::FieldVisitor& f) override { f("_isTestMode", _isTestMode), f("_storyStr", _storyStr); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_isTestMode", _isTestMode);
+    f("_storyStr", _storyStr);
+  }
   void Show();
   void OnButton_Skip();
 

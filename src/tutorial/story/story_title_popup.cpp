@@ -60,8 +60,12 @@ struct STORY_SCENE_1Test : engine::Component {
     tell("textLabel.layer", int32_t(textLabel->object().layer()));
   }
   void fields(engine::FieldVisitor& f) override {
-    f("textLabel", textLabel), f("panel", panel), f("panelGo", panelGo), f("textPanelGo", textPanelGo);
-    f("accmu", accmu), f("time", time);
+    f("textLabel", textLabel);
+    f("panel", panel);
+    f("panelGo", panelGo);
+    f("textPanelGo", textPanelGo);
+    f("accmu", accmu);
+    f("time", time);
   }
 };
 const engine::ComponentClass<STORY_SCENE_1Test> sceneTest{"STORY_SCENE_1Test"};

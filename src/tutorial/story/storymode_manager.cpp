@@ -102,7 +102,8 @@ void StorymodeManager::Clear() {
   lstPhaseInfo_.clear();
   curPhaseIndex_ = -1;
   isReplay_ = false;
-  matchMainPhase.forget(), matchSubPhase.forget();
+  matchMainPhase.forget();
+  matchSubPhase.forget();
   gameState<StoryMatch>() = {};
 }
 
@@ -216,7 +217,8 @@ void StorymodeManager::askForMatch() {
                        : players == 3 ? Play::PLAY_TYPE_AI_3
                                       : Play::PLAY_TYPE_AI_2,
                        curInfo_->mapID);
-  matchMainPhase.set(curInfo_->mainPhase), matchSubPhase.set(curInfo_->subPhase);
+  matchMainPhase.set(curInfo_->mainPhase);
+  matchSubPhase.set(curInfo_->subPhase);
   const net::Sent asked = NetworkProcess::Send_CG_STORYMODE_MATCH(curInfo_->id);
   gameState<MatchEntry>().asked = asked;
   engine::startFree(awaitMatch(asked), "awaitMatch");

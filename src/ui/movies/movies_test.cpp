@@ -20,13 +20,17 @@ struct ShownMovies : Playing {};
 TEST_F(ShownMovies, TheOpeningRepeatsUntilItIsSkippedTwiceInARow) {
   const std::string music = SoundManager::GetSound(true).LastInfo().soundName;
   open(PopupType::OPTION_POPUP_VIDEO);
-  waitFor("Two rivals"), waitFor("make it yours"), pass(1);
-  tapAt({640, 360}), picture("9_opening");
+  waitFor("Two rivals");
+  waitFor("make it yours");
+  pass(1);
+  tapAt({640, 360});
+  picture("9_opening");
   EXPECT_TRUE(shows("Tap again"));
   waitFor("Two rivals");
   back();
   EXPECT_EQ(popups(), 2);
-  back(), pass(1);
+  back();
+  pass(1);
   EXPECT_EQ(popups(), 0);
   EXPECT_FALSE(MobileMovieManager::Instance().MovieTexture()->isPlaying());
   EXPECT_EQ(SoundManager::GetSound(true).LastInfo().soundName, music);
@@ -88,9 +92,11 @@ TEST_F(Movies, TwoPlayersShareADownloadAndOnlyTheUnmutedIsHeard) {
   EXPECT_GT(loudest, 8000);
   pass(1);
   EXPECT_NEAR(speaker->time(), 1, 0.15);
-  loud.Reset(), pass(0.2);
+  loud.Reset();
+  pass(0.2);
   EXPECT_NEAR(speaker->time(), 0.2, 0.15);
-  loud.PauseVideo(), pass(0.2);
+  loud.PauseVideo();
+  pass(0.2);
   EXPECT_FALSE(speaker->playing());
 }
 
@@ -100,10 +106,13 @@ TEST_F(Movies, TheSkipPointIsToldOnceWhetherTappedOrReached) {
   for (const bool taps : {true, false}) {
     int skips = 0, ends = 0;
     screen().LoadMovieList({movie}, [&] { ++ends; }, [&] { ++skips; });
-    screen().PlayMovieList(), pass(0.2);
+    screen().PlayMovieList();
+    pass(0.2);
     if (taps) {
-      engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::began), frame();
-      engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::ended), frame();
+      engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::began);
+      frame();
+      engine::Input::get().touch(0, {640, 360}, engine::TouchPhase::ended);
+      frame();
     }
     EXPECT_EQ(skips, taps ? 1 : 0);
     waitUntil([&] { return ends == 1; }, taps ? 1.7 : 2.2);
@@ -118,12 +127,14 @@ TEST_F(Movies, AFetchedListPassesOverWhatIsMissingAndLeavesNoFiles) {
   int ends = 0;
   screen().LoadFromCacheOrDownload(
       {{root, "gone.mp4"}, {root, "google_splash.mp4"}}, [] { screen().PlayMovieList(); }, [&] { ++ends; });
-  waitUntil([] { return screen().isPlaying(); }), pass(0.2);
+  waitUntil([] { return screen().isPlaying(); });
+  pass(0.2);
   tapAt({640, 360});
   EXPECT_EQ(ends, 1);
   screen().PlayVideoClip({"Nowhere", "clip.mp4"}, [&] { ++ends; });
   EXPECT_EQ(ends, 2);
-  MobileMovieManager::Release(), frame();
+  MobileMovieManager::Release();
+  frame();
   EXPECT_TRUE(FileUtilEx::List("Movies").empty());
 }
 

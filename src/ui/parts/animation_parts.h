@@ -46,7 +46,9 @@ class UIFadeController : public engine::Component {
 
   void created() override;
   void fields(engine::FieldVisitor& f) override {
-    f("EMessage", EMessage), f("EType", EType), f("Duration", Duration);
+    f("EMessage", EMessage);
+    f("EType", EType);
+    f("Duration", Duration);
   }
 
  private:

@@ -12,7 +12,8 @@ TEST_F(AnimationParts, ClipsAreChosenAmongThoseThatThereAre) {
   engine::Object& thing = engine::Object::create("thing");
   auto& clips = thing.add<engine::ClipPlayer>();
   const auto clip = engine::Clip::parse(R"(<clip name="a" length="1"/>)");
-  clips.add(clip), clips.add(clip, "c");
+  clips.add(clip);
+  clips.add(clip, "c");
   auto& selector = thing.add<RandomAnimationSelector>();
   selector._randomAnimationList = "a|b|c";
   selector.PlayRandomAnimation(2);
@@ -26,7 +27,8 @@ TEST_F(AnimationParts, TheMiddleOfTheScreenFadesWhenItIsTold) {
   begin();
   const auto middle = stage()._uiRoot->find("Anchor/Panel")->get<widget::Panel>();
   const auto after = [&](MessageFade message) {
-    engine::Broker::common().publish(message), pass(0.4);
+    engine::Broker::common().publish(message);
+    pass(0.4);
     return middle->alpha();
   };
   EXPECT_EQ(after({Fade::EMessages::None, Fade::EFades::FadeOut}), 1);

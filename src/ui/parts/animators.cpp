@@ -127,7 +127,10 @@ bool Sweep::advance(float seconds, float duration) {
 }
 
 void AlphaPingPong::fields(FieldVisitor& f) {
-  f("_from", _from), f("_to", _to), f("_duration", _duration), f("_animationCurve", curveText_);
+  f("_from", _from);
+  f("_to", _to);
+  f("_duration", _duration);
+  f("_animationCurve", curveText_);
   cycle.fields("cycle", f);
 }
 
@@ -155,7 +158,8 @@ std::vector<Ref<Object>> TweenAlphaPingPong::targets() const {
 
 void TweenObjectAlphaPingPong::fields(FieldVisitor& f) {
   AlphaPingPong::fields(f);
-  f("_goTarget", _goTarget), f("_isRecurcive", _isRecurcive);
+  f("_goTarget", _goTarget);
+  f("_isRecurcive", _isRecurcive);
 }
 
 std::vector<Ref<Object>> TweenObjectAlphaPingPong::targets() const {

@@ -120,7 +120,10 @@ struct GUIWidgetAlphaRolling : engine::Component {
 
   void Begin();
   void End(bool showFirst, bool showSecond);
-  void fields(engine::FieldVisitor& f) override { f("_target1", _target1), f("_target2", _target2); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_target1", _target1);
+    f("_target2", _target2);
+  }
 
  private:
   engine::Routine roll(engine::Ref<widget::TweenAlpha> resting, engine::Ref<widget::TweenAlpha> playing);
@@ -164,7 +167,10 @@ struct FinallyActive : engine::Component {
   float seconds = 1;
 
   void created() override { start(switchLater()); }
-  void fields(engine::FieldVisitor& f) override { f("type", _type), f("seconds", seconds); }
+  void fields(engine::FieldVisitor& f) override {
+    f("type", _type);
+    f("seconds", seconds);
+  }
 
  private:
   engine::Routine switchLater();

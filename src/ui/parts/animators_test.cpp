@@ -36,7 +36,9 @@ TEST_F(Animators, ANoticeClosesByItselfUnlessItIsHiddenBefore) {
   int told = 0;
   for (int twice = 0; twice < 2; ++twice)
     the<DelayPopupOut>("notice").SetAction(*anchor.get<Panel>(), [&] { ++told; });
-  frame(8), showAgain(), frame(8);
+  frame(8);
+  showAgain();
+  frame(8);
   EXPECT_EQ(told, 0);
   frame(8);
   EXPECT_EQ(told, 1);
@@ -57,7 +59,8 @@ TEST_F(Animators, BadgesTakeTurns) {
       seen += now;
   }
   EXPECT_EQ(seen, "212");
-  the<GUIWidgetAlphaRolling>().End(true, false), frame(3);
+  the<GUIWidgetAlphaRolling>().End(true, false);
+  frame(3);
   EXPECT_EQ(the<Widget>("one").alpha(), 1);
   EXPECT_FALSE(at("two").active());
 }
@@ -67,14 +70,17 @@ TEST_F(Animators, EditionsBreatheInStep) {
   std::vector<bool> looks;
   auto &early = the<EditionTweenAlpha>("early"), &late = the<EditionTweenAlpha>("late");
   early.Initialize(true, [&](bool look) { looks.push_back(look); });
-  frame(3), late.Initialize(true), frame(2);
+  frame(3);
+  late.Initialize(true);
+  frame(2);
   const float before = early.value();
   EXPECT_EQ(late.value(), before);
   frame();
   EXPECT_NE(early.value(), before);
   frame(int(20 * util::LoadSo<GlobalSo>().editionTweenAlphaDuration));
   EXPECT_THAT(looks, ElementsAre(false, true));
-  early.Initialize(false), frame();
+  early.Initialize(false);
+  frame();
   EXPECT_FLOAT_EQ(early.value(), 0.9f);
 }
 
@@ -85,11 +91,13 @@ TEST_F(Animators, NumbersRunToTheirEnd) {
   int arrived = 0;
   the<SmoothVal>().Play(note, 0, 0, 8, 100);
   the<SpringVal>().OnFinished = [&] { ++arrived; };
-  the<SpringVal>().SetTargetVal(8), frame(3);
+  the<SpringVal>().SetTargetVal(8);
+  frame(3);
   EXPECT_NEAR(the<SpringVal>().CurVal, 3, 0.01f);
   frame(20);
   EXPECT_EQ(arrived, 1);
-  top->setActive(false), the<SmoothVal>().Play(note, 1, 0, 50, 0);
+  top->setActive(false);
+  the<SmoothVal>().Play(note, 1, 0, 50, 0);
   EXPECT_THAT(steps, ElementsAre(0, 1, 3, 6, 8, 50));
 }
 

@@ -112,8 +112,10 @@ TEST_F(AuthoredParts, PlaceSizeAndOrderTheirObjects) {
   };
   for (const auto& [elements, measure, expected, screenWidth] : cases) {
     SCOPED_TRACE(elements);
-    Screen::resize(screenWidth, 720), frame();
-    load(elements), frame(4);
+    Screen::resize(screenWidth, 720);
+    frame();
+    load(elements);
+    frame(4);
     const bool isPlace = measure == x || measure == y;
     EXPECT_NEAR(measure(*top->findDeep("it")), expected, isPlace ? 0.2f : 0.001f);
   }
@@ -160,13 +162,16 @@ TEST_F(AuthoredParts, AllThatIsSeenOnOneSheet) {
   expectError("Sprite Import Error:/UIRoot/Anchor/top/broken");
   the<UITexturePreventSpriteImport>("broken/cover").Set(at("broken"), the<Widget>("broken"));
   for (const auto& picture : at("world").allInChildren<SpriteRenderer>()) picture->material().queue = 3500;
-  frame(12), pictures::take("small_parts");
+  frame(12);
+  pictures::take("small_parts");
 
   EXPECT_EQ(the<Label>("line/mark").fontSize(), 28);
   EXPECT_FLOAT_EQ(the<SpriteRenderer>("world/tinted").material().get<float>("_Alpha"), 0.2f);
   const auto outline = at("world/pet/body").find("body_Outline");
   ASSERT_TRUE(outline);
-  the<SimpleSpriteOutline>("world/pet").Clear(), at("broken/cover").setActive(false), frame();
+  the<SimpleSpriteOutline>("world/pet").Clear();
+  at("broken/cover").setActive(false);
+  frame();
   EXPECT_FALSE(outline || top->find("broken/cover"));
 }
 

@@ -86,7 +86,10 @@ struct AttachSound : engine::Component {
   struct AttachSoundData {
     float _delayTime = 0;
     std::string _soundClip;
-    void fields(engine::FieldVisitor& f) { f("_delayTime", _delayTime), f("_soundClip", _soundClip); }
+    void fields(engine::FieldVisitor& f) {
+      f("_delayTime", _delayTime);
+      f("_soundClip", _soundClip);
+    }
   };
   std::vector<AttachSoundData> _soundDatas;
 
@@ -99,7 +102,10 @@ struct AnimationAttatchSound : engine::Component {
   struct AnimationAttachSoundData {
     enum class STATE { STOP, START, PLAY } _state = STATE::STOP;
     std::string _animationClip, _soundClip;
-    void fields(engine::FieldVisitor& f) { f("_animationClip", _animationClip), f("_soundClip", _soundClip); }
+    void fields(engine::FieldVisitor& f) {
+      f("_animationClip", _animationClip);
+      f("_soundClip", _soundClip);
+    }
   };
   std::vector<AnimationAttachSoundData> _soundDatas;
 

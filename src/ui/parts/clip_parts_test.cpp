@@ -23,7 +23,9 @@ TEST_F(ClipParts, ClipsFollowEachOtherAndReachCode) {
   the<CommonAniEventHandler>()._cbEvent5 = [&] { told += '5'; };
   the<LockIconAniEventHandler>()._cbCharacterScaleMax = [&] { told += 'x'; };
   the<ActivationEventController>()._action = [&] { told += '+'; };
-  top->setActive(false), the<AniControlSequence>().ActiveAndPlay(), frame(12);
+  top->setActive(false);
+  the<AniControlSequence>().ActiveAndPlay();
+  frame(12);
   EXPECT_EQ(told, "+5x1");
 }
 
@@ -37,10 +39,15 @@ TEST_F(ClipParts, SoundsComeAfterTheirDelayAndWithTheirClip) {
   load(R"(<clip name="open" length="1"/>
     <component class="AttachSound"><_soundDatas _soundClip="FX_Late" _delayTime="1"/></component>
     <component class="AnimationAttatchSound"><_soundDatas _animationClip="open" _soundClip="FX_Open"/></component>)");
-  frame(7), showAgain(), frame(7);
+  frame(7);
+  showAgain();
+  frame(7);
   EXPECT_THAT(asked, ElementsAre());
   frame(5);
-  for (int twice = 0; twice < 2; ++twice) the<ClipPlayer>().play("open"), frame(15);
+  for (int twice = 0; twice < 2; ++twice) {
+    the<ClipPlayer>().play("open");
+    frame(15);
+  }
   EXPECT_THAT(asked, ElementsAre("Sound/FX_Late", "Sound/FX_Open", "Sound/FX_Open"));
   removeLogListener(listener);
 }
@@ -58,10 +65,13 @@ TEST_F(ClipParts, ASkipJumpsAndIsToldOnce) {
   AnimationSkipController skip;
   int told = 0;
   skip.SetCallback([&](const std::string&) { ++told; });
-  skip.AddSkipEvent(player, "ingame_my_turn"), skip.Start();
-  player.play("ingame_my_turn"), frame();
+  skip.AddSkipEvent(player, "ingame_my_turn");
+  skip.Start();
+  player.play("ingame_my_turn");
+  frame();
   EXPECT_EQ(told, 0);
-  skip.CurrentAnimationSkip(player), frame(2);
+  skip.CurrentAnimationSkip(player);
+  frame(2);
   EXPECT_EQ(told, 1);
 }
 

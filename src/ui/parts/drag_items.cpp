@@ -18,8 +18,10 @@ const ComponentClass<UIInScrollViewOnClick> intoView{"UIInScrollViewOnClick"};
 
 void GUIRuvDragDropItem::fields(FieldVisitor& f) {
   DragDropItem::fields(f);
-  f("_type", type_), f("_slotIndex", slotIndex_);
-  f("_UsePressToDrag", UsePressToDrag), f("_DeltaWeightX", DeltaWeightX);
+  f("_type", type_);
+  f("_slotIndex", slotIndex_);
+  f("_UsePressToDrag", UsePressToDrag);
+  f("_DeltaWeightX", DeltaWeightX);
 }
 
 void GUIRuvDragDropItem::Initialize(Type type, int slotIndex) {
@@ -132,8 +134,10 @@ void DragEventReceiver::update() {
 }
 
 void UIDragScrollViewEx::fields(FieldVisitor& f) {
-  f("_canChangeDirDuringPressed", _canChangeDirDuringPressed), f("_draggablePanel", draggablePanel_);
-  f("_scrollViewHorizantal", _scrollViewHorizantal), f("_scrollViewVertical", _scrollViewVertical);
+  f("_canChangeDirDuringPressed", _canChangeDirDuringPressed);
+  f("_draggablePanel", draggablePanel_);
+  f("_scrollViewHorizantal", _scrollViewHorizantal);
+  f("_scrollViewVertical", _scrollViewVertical);
 }
 
 Ref<ScrollView> UIDragScrollViewEx::scrollView() const {

@@ -124,5 +124,8 @@ class UIDragScrollViewEx : public widget::DragScroll {
 struct UIInScrollViewOnClick : widget::Receiver {
   float strength = 6, sizeY = 275;
   void onClick() override;
-  void fields(engine::FieldVisitor& f) override { f("strength", strength), f("sizeY", sizeY); }
+  void fields(engine::FieldVisitor& f) override {
+    f("strength", strength);
+    f("sizeY", sizeY);
+  }
 };

@@ -39,34 +39,42 @@ TEST_P(Dragging, AHeldRowIsDraggedOntoASlotOrSpringsBack) {
   top.add<Panel>().setDepth(90);
   Object& list = addChild(top, "list");
   Panel& panel = list.add<Panel>();
-  panel.setDepth(91), panel.setClipping(Clipping::soft), panel.setClipRegion({}, {300, 300});
+  panel.setDepth(91);
+  panel.setClipping(Clipping::soft);
+  panel.setClipRegion({}, {300, 300});
   list.add<ScrollView>();
   const auto card = [](Object& parent, const char* name, Vec2 place, Card::Type type) -> Card& {
     Sprite& face = addSprite(parent, "common", "frame_card");
     face.setSize(200, 140);
-    face.object().setName(name), face.object().setPosition(place);
+    face.object().setName(name);
+    face.object().setPosition(place);
     addWidgetCollider(face.object());
     Card& made = face.object().add<Card>();
     made.Initialize(type, 0);
     return made;
   };
   Card& row = card(list, "held", {0, 75}, SKILL_LARGE);
-  card(list, "second", {0, -75}, SKILL_LARGE), card(list, "third", {0, -225}, SKILL_LARGE);
-  card(top, "deck", {400, 100}, SKILL_SMALL_EQUIP), card(top, "mix", {400, -100}, SKILL_SMALL_MIX);
+  card(list, "second", {0, -75}, SKILL_LARGE);
+  card(list, "third", {0, -225}, SKILL_LARGE);
+  card(top, "deck", {400, 100}, SKILL_SMALL_EQUIP);
+  card(top, "mix", {400, -100}, SKILL_SMALL_MIX);
   row.object().add<DragScroll>();
   row.RegisterDropPossibleType(SKILL_SMALL_EQUIP);
   const Ref<Object> carried = DragDropRoot::find();
   ASSERT_TRUE(carried);
 
-  drag("held", "deck"), pass(1);
+  drag("held", "deck");
+  pass(1);
   EXPECT_THAT(row.told, ElementsAre()) << "not held long enough";
   drag("held", "deck", 0.4);
   drag("held", "mix", 0.4);
   dragBy("held", {-400, 0}, 0.4);
-  hold("held", 0.6), pass(1);
+  hold("held", 0.6);
+  pass(1);
   EXPECT_THAT(row.told, ElementsAre("deck", "back", "back"));
   row.UsePressToDrag = true;
-  hold("held", 0.6), pass(1);
+  hold("held", 0.6);
+  pass(1);
   EXPECT_THAT(row.told, ElementsAre("deck", "back", "back", "back"));
   EXPECT_EQ(carried->childCount(), 0u);
   EXPECT_EQ(list.childCount(), 3u);
@@ -84,8 +92,13 @@ TEST_F(Gestures, AGestureMovesTheStripOrTheListByHowItBegan) {
           <component class="UIDragScrollViewEx"/></row></list>
       <widget path="rest" at="0,-350" width="300" height="800"/></list>)");
     const Vec2 from{0, 100};
-    frame(2), down(from), move(from + way), move(from + way + then), frame(3), up(from + way + then),
-        frame(10);
+    frame(2);
+    down(from);
+    move(from + way);
+    move(from + way + then);
+    frame(3);
+    up(from + way + then);
+    frame(10);
     EXPECT_EQ(at("list/strip").position().x < -20, strip);
     EXPECT_EQ(at("list").position().y > 20, !strip);
   }
@@ -96,9 +109,12 @@ TEST_F(Gestures, ATappedRowComesIntoView) {
     <row path="Grid/row_{1..6}" width="300" height="100" pivot="top">
       <component class="UIInScrollViewOnClick" sizeY="100"/></row></list>)");
   const auto topOf = [&](const char* row) { return at(row).worldPosition().y * 360; };
-  frame(2), tap({0, -225}), frame(20);
+  frame(2);
+  tap({0, -225});
+  frame(20);
   EXPECT_NEAR(topOf("list/Grid/row_3"), -150, 1);
-  tap({0, -25}), frame(20);
+  tap({0, -25});
+  frame(20);
   EXPECT_NEAR(topOf("list/Grid/row_1"), 0, 1);
 }
 
@@ -107,9 +123,12 @@ TEST_F(Gestures, ASidewaysDragCountsByItsWeight) {
     load(R"(<row path="card" width="200" height="200">
       <component class="GUIRuvDragDropItem" cloneOnDrag="1" restriction="horizontal" _DeltaWeightX=")" +
          std::string(weight) + R"("/></row>)");
-    frame(), down({}), move({40, -60});
+    frame();
+    down({});
+    move({40, -60});
     EXPECT_EQ(top->childCount(), starts ? 2u : 1u);
-    up({40, -60}), frame(20);
+    up({40, -60});
+    frame(20);
     EXPECT_EQ(top->childCount(), 1u);
   }
 }
@@ -118,14 +137,21 @@ TEST_F(Gestures, ASwipeTellsItsDirectionsAndATapNone) {
   using enum DragEventReceiver::DIRECTION;
   std::vector<DragEventReceiver::DIRECTION> told;
   anchor.add<DragEventReceiver>()._cbDrag = [&](auto way) { told.push_back(way); };
-  for (const Vec2 to : {Vec2{115, 0}, Vec2{128, 0}, Vec2{-200, -100}}) down({}), move({}), up(to);
+  for (const Vec2 to : {Vec2{115, 0}, Vec2{128, 0}, Vec2{-200, -100}}) {
+    down({});
+    move({});
+    up(to);
+  }
   tap({500, 300});
   EXPECT_THAT(told, ElementsAre(TORIGHT, TOLEFT, TODOWN));
 
-  down({}), move({}), touch({200, 0}, TouchPhase::began, 1);
+  down({});
+  move({});
+  touch({200, 0}, TouchPhase::began, 1);
   Input::get().touch(0, {640, 360}, TouchPhase::ended);  // in the same frame as the other finger
   touch({200, 0}, TouchPhase::ended, 1);
-  told.clear(), tap({500, 300});
+  told.clear();
+  tap({500, 300});
   EXPECT_THAT(told, IsEmpty());
 }
 

@@ -24,8 +24,11 @@ const ComponentClass<RenderQueueController> queueController{"RenderQueueControll
 }  // namespace
 
 void TeamSpriteTint::fields(FieldVisitor& f) {
-  f("_Alpha", alpha_), f("_HueShift", hueShift_), f("_Saturation", saturation_);
-  f("_ValueBrightness", valueBrightness_), f("_Color", color_);
+  f("_Alpha", alpha_);
+  f("_HueShift", hueShift_);
+  f("_Saturation", saturation_);
+  f("_ValueBrightness", valueBrightness_);
+  f("_Color", color_);
 }
 
 void TeamSpriteTint::created() {
@@ -46,7 +49,9 @@ void TeamSpriteTint::update() {
 }
 
 void SimpleSpriteOutline::fields(FieldVisitor& f) {
-  f("_Color", color_), f("_OutLineSpread", outLineSpread_), f("_outlineRoot", _outlineRoot);
+  f("_Color", color_);
+  f("_OutLineSpread", outLineSpread_);
+  f("_outlineRoot", _outlineRoot);
 }
 
 void SimpleSpriteOutline::started() {

@@ -69,7 +69,10 @@ struct OnEnablePrticleRenderQueue : ParticleGroup {
   int renderQueue = 3000;
 
   void enabled() override;
-  void fields(engine::FieldVisitor& f) override { f("mode", mode), f("renderQueue", renderQueue); }
+  void fields(engine::FieldVisitor& f) override {
+    f("mode", mode);
+    f("renderQueue", renderQueue);
+  }
 };
 constexpr const char* valueNames(OnEnablePrticleRenderQueue::EMode) { return "Fixed HierarchyAdd"; }
 
@@ -92,7 +95,10 @@ struct ParticleSystemStartSize : engine::Component {
   }
   void Refresh();
   void created() override { Refresh(); }
-  void fields(engine::FieldVisitor& f) override { f("_Scale", scale_), f("_exclude_scene", _exclude_scene); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_Scale", scale_);
+    f("_exclude_scene", _exclude_scene);
+  }
 
  private:
   float scale_ = 1;
@@ -106,7 +112,8 @@ struct ParticleGaugeMatcher : engine::Component {
 
   void Initialize();
   void fields(engine::FieldVisitor& f) override {
-    f("targetGauge", targetGauge), f("forwardGauge", forwardGauge);
+    f("targetGauge", targetGauge);
+    f("forwardGauge", forwardGauge);
   }
 
  private:
@@ -135,7 +142,8 @@ struct RandomTransform : engine::Component {
 
   void enabled() override;
   void fields(engine::FieldVisitor& f) override {
-    f("transformType", transformType), f("randomList", randomList);
+    f("transformType", transformType);
+    f("randomList", randomList);
   }
 };
 constexpr const char* valueNames(RandomTransform::TransformType) { return "Position Rotation Scale"; }
@@ -147,7 +155,8 @@ class RenderQueueController : public engine::Component {
 
   void started() override { SetRenderQueue(renderQueue_); }
   void fields(engine::FieldVisitor& f) override {
-    f("_renderer", renderer_), f("_renderQueue", renderQueue_);
+    f("_renderer", renderer_);
+    f("_renderQueue", renderQueue_);
   }
 
  private:

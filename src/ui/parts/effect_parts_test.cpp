@@ -18,9 +18,12 @@ TEST_F(EffectParts, ParticlesFollowTheirPanelAndTheirGauge) {
       <component class="ParticleScaleAlphaAdditive"/><component class="ParticlePanelQueueSync"/>
       <component class="ParticleGaugeMatcher" targetGauge="now" forwardGauge="before"/></particles></panel>)");
   auto& sparks = the<ParticleSystem>("panel/sparks");
-  frame(), the<ParticleGaugeMatcher>("panel/sparks").Initialize();
-  the<ProgressBar>("now").setValue(0.8f), the<ProgressBar>("before").setValue(0.5f);
-  Screen::draw(), frame(2);
+  frame();
+  the<ParticleGaugeMatcher>("panel/sparks").Initialize();
+  the<ProgressBar>("now").setValue(0.8f);
+  the<ProgressBar>("before").setValue(0.5f);
+  Screen::draw();
+  frame(2);
   EXPECT_GT(sparks.material().queue, 3000);
   EXPECT_EQ(sparks.material().queue, the<Panel>("panel").firstQueue());
   EXPECT_TRUE(sparks.material().texture());
@@ -34,11 +37,14 @@ TEST_F(EffectParts, ParticlesFollowTheirPanelAndTheirGauge) {
 TEST_F(EffectParts, FinishedEffectsSwitchOffAndPlayAgain) {
   Object& effect = Object::create("effect");
   Object &once = Object::create("once", &effect), &endless = Object::create("endless", &effect);
-  once.add<ParticleSystem>(), endless.add<ParticleSystem>().loop = true;
+  once.add<ParticleSystem>();
+  endless.add<ParticleSystem>().loop = true;
   effect.add<ParticleSystemAutoDeactive>();
   frame(25);
   EXPECT_TRUE(!once.active() && endless.active());
-  effect.setActive(false), effect.setActive(true), frame(2);
+  effect.setActive(false);
+  effect.setActive(true);
+  frame(2);
   EXPECT_TRUE(once.active());
 }
 

@@ -69,7 +69,8 @@ void ShowToastComp::fields(engine::FieldVisitor& f) {
   f("ToastKey", ToastKey);
   f("lock", _goLock);
   _info.fields(f);
-  f("enableWhenLocked", _enableWhenLocked), f("disableWhenLocked", _disableWhenLocked);
+  f("enableWhenLocked", _enableWhenLocked);
+  f("disableWhenLocked", _disableWhenLocked);
 }
 
 void ActiveObjectByLimit::enabled() {
@@ -85,7 +86,9 @@ void SetActiveByServerType::at(EState moment) {
 }
 
 void SetActiveByServerType::fields(engine::FieldVisitor& f) {
-  f("eState", eState), f("serverTypeList", serverTypeList), f("isActive", isActive);
+  f("eState", eState);
+  f("serverTypeList", serverTypeList);
+  f("isActive", isActive);
 }
 
 void LinkURLComp::ShowURL() const {

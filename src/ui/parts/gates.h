@@ -12,7 +12,10 @@ struct CONDITION_INFO {
 
   bool IsLock() const;
   void fields(engine::FieldVisitor& f) {
-    f("type", _type), f("min", _minVal), f("max", _maxVal), f("maps", _listValue);
+    f("type", _type);
+    f("min", _minVal);
+    f("max", _maxVal);
+    f("maps", _listValue);
   }
 
   CONDITION_TYPE _type = CONDITION_TYPE::ALWAYS;

@@ -18,10 +18,13 @@ TEST_F(Gates, LockTheirRangeAndTellWhereItEnds) {
   gate._info = {CONDITION_INFO::CONDITION_TYPE::LEVEL_LIMIT, 0, 9, {}};
   for (const auto& [level, isLocked] : {std::pair{10, false}, {9, true}}) {
     global().ownRecords().OwnerInfo.exp = tables().UserLevelToExp(level);
-    control.setActive(false), control.setActive(true), pass(0.1);
+    control.setActive(false);
+    control.setActive(true);
+    pass(0.1);
     EXPECT_EQ(gate._goLock->active(), isLocked);
   }
-  gate.ShowToast(), waitFor("This opens at level 10.");
+  gate.ShowToast();
+  waitFor("This opens at level 10.");
 }
 
 TEST_F(Gates, HidePartsByVeyAndServer) {
@@ -32,7 +35,9 @@ TEST_F(Gates, HidePartsByVeyAndServer) {
   limit._conditionInfo = {CONDITION_INFO::CONDITION_TYPE::VEY_LIMIT, 0, 0, {}};
   for (const auto& [vey, isShown] : {std::pair{99'999'999, false}, {100'000'000, true}}) {
     global().ownRecords().WalletInfo.vey_value = vey;
-    control.setActive(false), control.setActive(true), pass(0.1);
+    control.setActive(false);
+    control.setActive(true);
+    pass(0.1);
     EXPECT_EQ(target.active(), isShown);
   }
 
@@ -50,10 +55,12 @@ TEST_F(Links, OpenThePageOfTheLanguage) {
   desktop::replace("CommonPlugin.ShowWebviewByUI", desktop::success());
   auto& link = engine::Object::create("link").add<LinkURLComp>();
   link.LinkURL_KR_AOS = "https://example.org/kr";
-  link.onClick(), pass(0.1);
+  link.onClick();
+  pass(0.1);
   EXPECT_THAT(desktop::heard("CommonPlugin.ShowWebviewByUI"), testing::IsEmpty());
   link.LinkURL_EN_AOS = "https://example.org/en";
-  link.onClick(), pass(0.1);
+  link.onClick();
+  pass(0.1);
   const auto opened = desktop::heard("CommonPlugin.ShowWebviewByUI");
   ASSERT_THAT(opened, testing::SizeIs(1));
   EXPECT_EQ(opened[0].text(1), "https://example.org/en");

@@ -68,7 +68,8 @@ void LabelIconAttacherInfo::Apply(const Label& label) const {
 }
 
 void GUILabelIconAttacher::fields(FieldVisitor& f) {
-  f("_startOnce", _startOnce), f("_labelIconAttacherInfo", _labelIconAttacherInfo);
+  f("_startOnce", _startOnce);
+  f("_labelIconAttacherInfo", _labelIconAttacherInfo);
 }
 
 void GUILabelIconAttacher::created() {
@@ -86,8 +87,10 @@ void GUILabelIconAttacher::Apply() {
 }
 
 void GUILabelIconAttacherActive::fields(FieldVisitor& f) {
-  f("SelfGO", SelfGO), f("TargetGO", TargetGO);
-  f("firstPaddingX", firstPaddingX), f("secondPaddingX", secondPaddingX);
+  f("SelfGO", SelfGO);
+  f("TargetGO", TargetGO);
+  f("firstPaddingX", firstPaddingX);
+  f("secondPaddingX", secondPaddingX);
 }
 
 void GUILabelIconAttacherActive::started() {
@@ -105,7 +108,9 @@ void GUILabelIconAttacherActive::started() {
 }
 
 void GUIWidgetAlignmentHelper::fields(FieldVisitor& f) {
-  f("_TargetIs", targetIs_), f("_Target", target_), f("_Padding", padding_);
+  f("_TargetIs", targetIs_);
+  f("_Target", target_);
+  f("_Padding", padding_);
 }
 
 void GUIWidgetAlignmentHelper::created() {
@@ -128,8 +133,12 @@ void GUIWidgetAlignmentHelper::Refresh() {
 }
 
 void GUIWidgetResizer::fields(FieldVisitor& f) {
-  f("_goTarget", _goTarget), f("_padding", _padding), f("_minRange", _minRange);
-  f("_enable", _enable), f("_update", _update), f("IsFitBoxCollider", IsFitBoxCollider);
+  f("_goTarget", _goTarget);
+  f("_padding", _padding);
+  f("_minRange", _minRange);
+  f("_enable", _enable);
+  f("_update", _update);
+  f("IsFitBoxCollider", IsFitBoxCollider);
 }
 
 Vec2 GUIWidgetResizer::WidgetSize() const {
@@ -149,7 +158,10 @@ void GUIWidgetResizer::lateUpdate() {
 }
 
 void GUIWidgetResizerFromLabel::fields(FieldVisitor& f) {
-  f("_target", _target), f("_padding", _padding), f("_minRange", _minRange), f("_maxWidth", _maxWidth);
+  f("_target", _target);
+  f("_padding", _padding);
+  f("_minRange", _minRange);
+  f("_maxWidth", _maxWidth);
 }
 
 void GUIWidgetResizerFromLabel::created() {
@@ -177,7 +189,10 @@ void GUIWidgetResizerFromLabel::Refresh() {
 }
 
 void UILabelIconPusher::fields(FieldVisitor& f) {
-  f("_icons", _icons), f("_label", _label), f("_pivotEdge", _pivotEdge), f("_offset", _offset);
+  f("_icons", _icons);
+  f("_label", _label);
+  f("_pivotEdge", _pivotEdge);
+  f("_offset", _offset);
 }
 
 void UILabelIconPusher::started() {
@@ -217,7 +232,9 @@ void UILabelIconPusher::UpdateIconPosition(Object& icon) const {
 }
 
 void UILabelUpdatePositionByTargetLastStringPosition::fields(FieldVisitor& f) {
-  f("_parentLabel", _parentLabel), f("_label", _label), f("offset", offset);
+  f("_parentLabel", _parentLabel);
+  f("_label", _label);
+  f("offset", offset);
 }
 
 void UILabelUpdatePositionByTargetLastStringPosition::update() {
@@ -240,7 +257,8 @@ void UILabelLoopCursorBlink::update() {
 }
 
 void UIWhenRepositionChildPositionUpdate::fields(FieldVisitor& f) {
-  f("IsUpdateLocalPositionX", IsUpdateLocalPositionX), f("LocalPositionX", LocalPositionX);
+  f("IsUpdateLocalPositionX", IsUpdateLocalPositionX);
+  f("LocalPositionX", LocalPositionX);
 }
 
 // Before the table starts, which is when it places its rows for the first time.
@@ -264,7 +282,9 @@ void WidgetBoundsHelper::UpdateBounds(const Object& t) {
 }
 
 void MoveByLabel::fields(FieldVisitor& f) {
-  f("_moveType", _moveType), f("_baseWidth", _baseWidth), f("_baseHight", _baseHight);
+  f("_moveType", _moveType);
+  f("_baseWidth", _baseWidth);
+  f("_baseHight", _baseHight);
   f("_baseLabel", _baseLabel);
 }
 

@@ -12,7 +12,9 @@ struct LabelIconAttacherInfo {
 
   void Apply(const widget::Label& label) const;
   void fields(engine::FieldVisitor& f) {
-    f("_uiWidget", _uiWidget), f("_algin", _algin), f("_padding", _padding);
+    f("_uiWidget", _uiWidget);
+    f("_algin", _algin);
+    f("_padding", _padding);
   }
 };
 constexpr const char* valueNames(LabelIconAttacherInfo::ALIGN) { return "LEFT RIGHT TOP BOTTOM"; }
@@ -120,7 +122,8 @@ struct UILabelLoopCursorBlink : engine::Component {
   void enabled() override;
   void update() override;
   void fields(engine::FieldVisitor& f) override {
-    f("_blinkString", _blinkString), f("_duration", _duration);
+    f("_blinkString", _blinkString);
+    f("_duration", _duration);
   }
 
  private:
@@ -165,7 +168,10 @@ struct UIWidgetDepthHelper : engine::Component {
   int Depth();
   void SetDepth(int depth);
   void created() override { Initialize(); }
-  void fields(engine::FieldVisitor& f) override { f("_widget", _widget), f("_depth", _depth); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_widget", _widget);
+    f("_depth", _depth);
+  }
 
  private:
   bool initialized_ = false;

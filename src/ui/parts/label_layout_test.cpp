@@ -20,10 +20,13 @@ TEST_F(LabelLayout, FollowWhatChangesLater) {
     <widget path="pinned" at="0,90"><component class="FixObjectPostion"/></widget>
     <row path="handle" at="0,-200" width="100" height="100"/>)");
   Label& text = the<Label>("text");
-  frame(2), text.setText("A longer text"), frame(2);
+  frame(2);
+  text.setText("A longer text");
+  frame(2);
   const float width = text.width();
   EXPECT_NEAR(at("pushed").position().x, width + 10, 0.2f);
-  text.setText("Hi"), frame(2);
+  text.setText("Hi");
+  frame(2);
   EXPECT_NEAR(at("pushed").position().x, width + 10, 0.2f) << "it is never pulled back";
 
   at("badge").setActive(false);
@@ -31,9 +34,12 @@ TEST_F(LabelLayout, FollowWhatChangesLater) {
   at("badge").setActive(true);
   EXPECT_FLOAT_EQ(at("icon").position().x, text.width() + 60);
 
-  down({0, -200}), at("pinned").setPosition({50, 50}), frame();
+  down({0, -200});
+  at("pinned").setPosition({50, 50});
+  frame();
   EXPECT_EQ(at("pinned").position().x, 50);
-  up({0, -200}), frame();
+  up({0, -200});
+  frame();
   EXPECT_NEAR(at("pinned").position().y, 90, 0.01f);
 }
 
@@ -48,17 +54,20 @@ TEST_F(LabelLayout, MeasureAndReorderWhenAsked) {
   EXPECT_EQ(the<Widget>("hidden").depth(), 11);
   the<WidgetBoundsHelper>().UpdateBounds(*top);
   EXPECT_EQ(the<WidgetBoundsHelper>().Width, 101);
-  the<UIUpdatePanelDepth>("menu").Initialize(), the<UIUpdatePanelDepth>("menu").Refresh();
+  the<UIUpdatePanelDepth>("menu").Initialize();
+  the<UIUpdatePanelDepth>("menu").Refresh();
   EXPECT_EQ(the<Panel>("menu").depth(), 70);
 }
 
 TEST_F(LabelLayout, IconsAndFramesFollowALabel) {
   Label& text = label(100, 30);
-  text.setPivot(Pivot::left), text.object().setPosition({});
+  text.setPivot(Pivot::left);
+  text.object().setPosition({});
   Object &icon = box("icon", {0, 0, 20, 20}), &frame_ = box("frame", {0, 0, 20, 20});
   text.object().setActive(false);
   auto& resizer = text.object().add<GUIWidgetResizerFromLabel>();
-  resizer._target = frame_.get<Widget>(), resizer._maxWidth = 200;
+  resizer._target = frame_.get<Widget>();
+  resizer._maxWidth = 200;
   text.object().add<GUILabelIconAttacher>().GetInfo() = {
       {icon.get<Widget>(), LabelIconAttacherInfo::ALIGN::RIGHT, {5, 0}}};
   text.object().setActive(true);

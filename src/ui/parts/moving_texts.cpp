@@ -46,7 +46,10 @@ std::vector<std::string> linesOf(const Label& label, std::string_view text) {
 }  // namespace
 
 void PingPongLabel::fields(FieldVisitor& f) {
-  f("_Label", label_), f("_Speed", speed_), f("_PingPongDelay", pingPongDelay_), f("_Padding", padding_);
+  f("_Label", label_);
+  f("_Speed", speed_);
+  f("_PingPongDelay", pingPongDelay_);
+  f("_Padding", padding_);
 }
 
 void PingPongLabel::enabled() {
@@ -73,8 +76,10 @@ Routine PingPongLabel::slide(Ref<Panel> panel) {
 }
 
 void ScrollText::fields(FieldVisitor& f) {
-  f("_speed", _speed), f("_changePosWhenNeedScrollFalse", _changePosWhenNeedScrollFalse);
-  f("_resetPosWhenSetText", _resetPosWhenSetText), f("_scrollText", _scrollText);
+  f("_speed", _speed);
+  f("_changePosWhenNeedScrollFalse", _changePosWhenNeedScrollFalse);
+  f("_resetPosWhenSetText", _resetPosWhenSetText);
+  f("_scrollText", _scrollText);
   f("_scrollText2", scrollText2_);  // so that a copied row makes no third label
 }
 
@@ -192,7 +197,10 @@ void ScrollLabel::makeScroller() {
 }
 
 void UITextListEx::fields(FieldVisitor& f) {
-  f("_Momentum", momentum_), f("textLabel", textLabel), f("scrollBar", scrollBar), f("style", style);
+  f("_Momentum", momentum_);
+  f("textLabel", textLabel);
+  f("scrollBar", scrollBar);
+  f("style", style);
   f("paragraphHistory", paragraphHistory);
 }
 

@@ -69,7 +69,8 @@ TEST_F(MovingTexts, ATextListKeepsTheNewestOnTop) {
   EXPECT_EQ(text.text(), "4\n3");
   list.setScrollValue(2);
   EXPECT_EQ(text.text(), "2\n1");
-  list.Clear(), list.Add("new");
+  list.Clear();
+  list.Add("new");
   EXPECT_EQ(text.text(), "new");
 }
 

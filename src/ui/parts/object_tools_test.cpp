@@ -26,11 +26,13 @@ TEST_F(ObjectTools, TreesAreWalkedMovedAndPooled) {
 
   TransformPool pool(star, &at("big"));
   const Ref<Object> one = pool.Rent(), other = pool.Rent();
-  pool.Return(*one), pool.Return(*one);
+  pool.Return(*one);
+  pool.Return(*one);
   EXPECT_EQ(pool.Rent(), one);
   EXPECT_NE(pool.Rent(), one);
   EXPECT_EQ(ChildOfIndex(at("big"), *other), 2);
-  DestroyChildren(at("big")), frame();
+  DestroyChildren(at("big"));
+  frame();
   EXPECT_EQ(at("big").childCount(), 0u);
   EXPECT_FALSE(pool.Rent());
 }
@@ -49,7 +51,8 @@ TEST_F(ObjectTools, NamesAreBoundAtAnyDepth) {
 TEST_F(ObjectTools, AnAdvertShowsItsOwnIconWithoutThePass) {
   load(R"(<object path="{ad,free}"/>)");
   UIFreeAdvertisingIcon icon;
-  icon.Initialize(at("ad"), at("free")), icon.Initialize(at("free"), at("ad"));
+  icon.Initialize(at("ad"), at("free"));
+  icon.Initialize(at("free"), at("ad"));
   icon.Refresh();
   EXPECT_THAT(TransformEx::GetChildAll(*top), ElementsAre(top->find("ad")));
 }

@@ -80,7 +80,9 @@ void AspectVariant::started() {
 
 void AspectHelper::fields(FieldVisitor& f) {
   AspectVariant::fields(f);
-  f("_overPos", _overPos), f("_overScale", _overScale), f("_commonPos", _commonPos);
+  f("_overPos", _overPos);
+  f("_overScale", _overScale);
+  f("_commonPos", _commonPos);
   f("_commonScale", _commonScale);
 }
 
@@ -96,7 +98,8 @@ void AspectHelper::apply(bool over) {
 
 void AspectHelperGrid::fields(FieldVisitor& f) {
   AspectVariant::fields(f);
-  f("_overSize", _overSize), f("_commonSize", _commonSize);
+  f("_overSize", _overSize);
+  f("_commonSize", _commonSize);
 }
 
 void AspectHelperGrid::save(bool over) {
@@ -120,7 +123,9 @@ void FixObjectPostion::lateUpdate() {
 }
 
 void FixTextureSize::fields(FieldVisitor& f) {
-  f("_localSize", _localSize), f("_textureWidth", _textureWidth), f("_textureHeight", _textureHeight);
+  f("_localSize", _localSize);
+  f("_textureWidth", _textureWidth);
+  f("_textureHeight", _textureHeight);
   f("_texture", _texture);
 }
 

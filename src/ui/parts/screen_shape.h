@@ -25,7 +25,10 @@ struct ScreenRateScaleController : engine::Component {
   void RefreshScale();
   void created() override { RefreshScale(); }
   void update() override;
-  void fields(engine::FieldVisitor& f) override { f("_Refresh", refresh_), f("defaultScale", defaultScale); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_Refresh", refresh_);
+    f("defaultScale", defaultScale);
+  }
 
  private:
   bool refresh_ = false;
@@ -55,7 +58,8 @@ struct OrthographicCameraBounds : engine::Component {
   engine::Vec3 GetRandomPositionInBoundary() const;
 
   void fields(engine::FieldVisitor& f) override {
-    f("topPercent", topPercent), f("bottomPercent", bottomPercent);
+    f("topPercent", topPercent);
+    f("bottomPercent", bottomPercent);
   }
 };
 
@@ -66,7 +70,10 @@ struct AspectVariant : engine::Component {
   bool _isOver = false;  // which of them the template shows
 
   void started() override;
-  void fields(engine::FieldVisitor& f) override { f("_overAspect", _overAspect), f("_isOver", _isOver); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_overAspect", _overAspect);
+    f("_isOver", _isOver);
+  }
 
  protected:
   virtual bool hasForms() const = 0;
@@ -115,7 +122,10 @@ struct FixTextureSize : engine::Component {
 struct ActiveObjectByPlatform : engine::Component {
   engine::Ref<engine::Object> _goAndroid, _goIOS;
   void created() override;
-  void fields(engine::FieldVisitor& f) override { f("_goAndroid", _goAndroid), f("_goIOS", _goIOS); }
+  void fields(engine::FieldVisitor& f) override {
+    f("_goAndroid", _goAndroid);
+    f("_goIOS", _goIOS);
+  }
 };
 
 // The game's title in the player's language; hidden until it is asked for.

@@ -31,7 +31,8 @@ TEST_F(ScreenShape, AnAnchorIsPlacedAnewWhenTheDeviceIsTurned) {
   EXPECT_EQ(at("AnchorTop").worldPosition().y, 0);
   Screen::resize(720, 1280);
   for (int twice = 0; twice < 2; ++twice) {
-    at("AnchorTop").setPosition({}), frame(2);
+    at("AnchorTop").setPosition({});
+    frame(2);
     EXPECT_NEAR(at("AnchorTop").worldPosition().y, 1, 0.01f);
   }
 }
@@ -40,7 +41,8 @@ TEST_F(ScreenShape, ACamerasBoundsFollowTheScreen) {
   load(
       R"(<viewport path="eye" size="5"><component class="OrthographicCameraBounds" topPercent="0.9"/></viewport>)");
   Screen::resize(1440, 720);
-  the<Camera>("eye").size = 5, the<Camera>("eye").viewport = {0, 0, 1, 1};
+  the<Camera>("eye").size = 5;
+  the<Camera>("eye").viewport = {0, 0, 1, 1};
   const auto& view = the<OrthographicCameraBounds>("eye");
   EXPECT_NEAR(view.Center().y, -0.5f, 0.001f);
   EXPECT_TRUE(view.IsInCharacterBoundary({-10, -5}) && !view.IsInCharacterBoundary({0, 4.1f}));

@@ -17,8 +17,11 @@ TEST_F(States, StatesRunTheirActions) {
   states.EnterState(State::b, [&] { told += "+b"; });
   states.UpdateState(State::b, [&] { told += "."; });
   states.InitializeState(State::a, true);
-  states.ChangeState(State::b), states.ChangeState(State::b), frame();
-  states.ChangeState(State::unknown), frame();
+  states.ChangeState(State::b);
+  states.ChangeState(State::b);
+  frame();
+  states.ChangeState(State::unknown);
+  frame();
   EXPECT_EQ(told, "-a+b..");
   EXPECT_EQ(states.PreState<State>(), State::b);
 }

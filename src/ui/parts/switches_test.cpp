@@ -14,7 +14,8 @@ TEST_F(Switches, ARegionSwitchAlsoShowsWhatWasHiddenButNotInAReview) {
     Object &global = Object::create("global"), &china = Object::create("china");
     global.setActive(false);
     auto& region = global.add<ChinaOnOff>();
-    region._type = ChinaOnOff::TYPE::GLOBAL_ON, region.fieldsChanged();
+    region._type = ChinaOnOff::TYPE::GLOBAL_ON;
+    region.fieldsChanged();
     china.add<ChinaOnOff>();
     pass(0.2);
     EXPECT_EQ(global.active(), !isReview);

@@ -31,9 +31,17 @@ struct PartsScreen : testing::Test, widget::TestScreen {
   T& the(std::string_view path = {}) const {
     return *(path.empty() ? *top : at(path)).template get<T>();
   }
-  void showAgain() { top->setActive(false), top->setActive(true); }
+  void showAgain() {
+    top->setActive(false);
+    top->setActive(true);
+  }
   void swipe(engine::Vec2 from, engine::Vec2 way) {
-    down(from), move(from + way * 0.5f), move(from + way), frame(3), up(from + way), frame(10);
+    down(from);
+    move(from + way * 0.5f);
+    move(from + way);
+    frame(3);
+    up(from + way);
+    frame(10);
   }
 
   // A label alone, made by code.

@@ -143,7 +143,8 @@ void GUIminigameSelect::ClearSelectCharacter() {
 void GUIminigameSelect::RefreshBestScore() {
   const int32_t best = miniGames().MinigameScore(game_);
   lblBest_->setText(std::to_string(best));
-  lblBest_->object().setActive(best != 0), goNoneScore_->setActive(best == 0);
+  lblBest_->object().setActive(best != 0);
+  goNoneScore_->setActive(best == 0);
 }
 
 void GUIminigameSelect::SetData(Place& place, CharacterPtr character) {

@@ -76,7 +76,8 @@ void ScoreReward::select(int32_t day) {
   for (int32_t i = 0; i < std::ssize(goBtnWeek_); ++i) {
     const bool isToday = i == dayWeek_, isChosen = i == day;
     chosen_[i]->setActive(isChosen);
-    today_[i]->setActive(isToday && isChosen), leftToday_[i]->setActive(isToday && !isChosen);
+    today_[i]->setActive(isToday && isChosen);
+    leftToday_[i]->setActive(isToday && !isChosen);
     others_[i]->setActive(!isToday || !isChosen);
   }
   rows_.set(prizesOf(arg(), day));

@@ -127,7 +127,8 @@ void GUIminigameNew::SetPhase(SELECT_PHASE phase) {
   selectPhase_ = phase;
   const bool isGameChosen = phase == SELECT_PHASE::SELECT_CHARACTER;
   const bool isStairs = selectMiniGameType_ == Game::tabtab;
-  goSelectGame_->setActive(!isGameChosen), selectInfo_->setActive(!isGameChosen);
+  goSelectGame_->setActive(!isGameChosen);
+  selectInfo_->setActive(!isGameChosen);
   items::hide(stairsPanel_, penaltyPanel_, stairsInfo_, penaltyInfo_);
   if (!isGameChosen) {
     Refresh_MiniGameRankingReward();

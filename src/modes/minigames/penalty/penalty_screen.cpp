@@ -149,7 +149,8 @@ void GUIminigamePenalty::ChangePlayer(int32_t index) {
   for (int32_t i = 0; i < kickers; ++i) {
     const auto next = minigames::chosenCharacter(index + i);
     slots_[i]->setActive(next != nullptr);
-    ballsLeft_[i]->setActive(true), ballsKicked_[i]->setActive(false);
+    ballsLeft_[i]->setActive(true);
+    ballsKicked_[i]->setActive(false);
     portraits_[i]->setPath(minigames::portraitOf(next.get()));
   }
   const auto kicker = minigames::chosenCharacter(index);
@@ -188,7 +189,8 @@ engine::Routine GUIminigamePenalty::kick(Side side) {
   co_await util::WaitAnimation(keeper_.get(), isGoal ? goals[side] : saves[side]);
   if (isGoal) totalScore_ += baseScore_ + comboScore_ * currentComboCount_ + outcomes_.m_rand_score[shot];
   SetScore();
-  ballsLeft_[shot % MAX_SHOT_COUNT]->setActive(false), ballsKicked_[shot % MAX_SHOT_COUNT]->setActive(true);
+  ballsLeft_[shot % MAX_SHOT_COUNT]->setActive(false);
+  ballsKicked_[shot % MAX_SHOT_COUNT]->setActive(true);
   ++totalShotCount_;
 }
 
@@ -241,7 +243,8 @@ void GUIminigamePenalty::SetBonusBox(bool isShown) {
 
 void GUIminigamePenalty::SetBonusBoxCount() {
   const bool isFull = totalBoxCount_ >= MAX_BONUS_BOX_COUNT;
-  goMaxBoxCount_->setActive(isFull), goNumBox_->setActive(!isFull);
+  goMaxBoxCount_->setActive(isFull);
+  goNumBox_->setActive(!isFull);
   uiLabelBoxCount_->setText(std::to_string(totalBoxCount_));
 }
 

@@ -36,8 +36,10 @@ void showPlayer(ITEM_UserPic& picture, const MINIGAME_RANKING& data) {
     return picture.Refresh(data.accountID, data.mcc, data.pin);
   UserInfo stranger;
   stranger.userkey(data.accountID);
-  stranger.mcc = data.mcc, stranger.pin = data.pin;
-  stranger.picture_reject_flag = true, stranger.iteminfo_char_ID = data.characterItemID;
+  stranger.mcc = data.mcc;
+  stranger.pin = data.pin;
+  stranger.picture_reject_flag = true;
+  stranger.iteminfo_char_ID = data.characterItemID;
   picture.Refresh(stranger);
 }
 
@@ -56,8 +58,10 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
           score{popup, path + "/league_bset/lb_score"},
           picture{popup, path + "/league_bset/PI_IMG/ITEM_USER_PIC"} {}
     void Refresh(const MINIGAME_RANKING& data) const {
-      name->setText(data.nickName), guild->setText(data.guildName);
-      rank->setText(std::to_string(data.rank)), score->setText(std::to_string(data.score));
+      name->setText(data.nickName);
+      guild->setText(data.guildName);
+      rank->setText(std::to_string(data.rank));
+      score->setText(std::to_string(data.score));
       showPlayer(ITEM_UserPic::at(*picture), data);
     }
     Bound<widget::Label> name, rank, guild, score;
@@ -69,7 +73,8 @@ class POPUP_minigame_penalty_rank_megaphone : public POPUP_Base {
       co_await takeNewsStrip(*this);
       pivot_->setActive(true);
       const auto& [up, down] = queue_.front();
-      component_0_.Refresh(up), component_1_.Refresh(down);
+      component_0_.Refresh(up);
+      component_1_.Refresh(down);
       constexpr int requestsAMinute = 6;
       if (fromPlayers("changes of the penalty ranking", requestsAMinute)) OnRefreshMiniGameRanking()();
       co_await util::WaitAnimation(engine::Ref<engine::Object>(object()),
@@ -113,7 +118,8 @@ void RewardResult::OnInitialized() {
   InitBack([this] { Close(); }, "btn_ok");
   const auto& [reached, reward] = arg();
   if (util::hasMedal(reward.my_rank)) util::SetRankIco(rankTexture_, reward.my_rank);
-  rankML_->setText(std::to_string(reward.my_rank)), scoreML_->setText(std::to_string(reached.score));
+  rankML_->setText(std::to_string(reward.my_rank));
+  scoreML_->setText(std::to_string(reached.score));
   for (size_t i = 0; i < rows_.size(); ++i) {
     const USER_MAIL_INFO& mail = reward.mail[i];
     rows_[i]->setActive(mail.seq > 0);

@@ -22,7 +22,8 @@ const Popup<POPUP_minigame_popup_penalty_ranking_guide> rankingRules{
 }  // namespace
 
 void Panel::RankingData::take(const UserInfo& user) {
-  nickName = data::withoutNull(user.nickname), guildName = data::withoutNull(user.guildname);
+  nickName = data::withoutNull(user.nickname);
+  guildName = data::withoutNull(user.guildname);
   mcc = user.mcc;
   pin = user.pin;
 }
@@ -78,9 +79,11 @@ void Panel::Refresh() {
   myRankingLabel_->setText(own < 1 ? "-" : std::to_string(own));
   for (size_t i = 0; i < places; ++i) {
     const RankingData& ranker = rankers_[i];
-    filled_[i]->setActive(ranker.seq > 0), empty_[i]->setActive(ranker.seq < 1);
+    filled_[i]->setActive(ranker.seq > 0);
+    empty_[i]->setActive(ranker.seq < 1);
     if (ranker.seq < 1) continue;
-    names_[i]->setText(ranker.nickName), guilds_[i]->setText(ranker.guildName);
+    names_[i]->setText(ranker.nickName);
+    guilds_[i]->setText(ranker.guildName);
     scores_[i]->setText(std::to_string(ranker.score));
     ITEM_UserPic::at(*pictures_[i]).Refresh(ranker.seq, ranker.mcc, ranker.pin);
   }

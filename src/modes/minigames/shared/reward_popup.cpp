@@ -18,7 +18,8 @@ constexpr const char* opening = "lobby_minigame_box_open";
 
 void GUIminigameReward::Show(Result result, std::function<void()> leave) {
   object().setActive(true);
-  result_ = std::move(result), leave_ = std::move(leave);
+  result_ = std::move(result);
+  leave_ = std::move(leave);
   state_ = STATE::NONE;
   dayWeek_ = TimeManager::NowDayOfWeek();
   prizeForScore_ = scoreReward();
@@ -101,7 +102,8 @@ engine::Routine GUIminigameReward::CoOpenDirection() {
   const size_t count = std::min(result_.rewards.size(), slots_.size());
   grid1_->setActive(count > 0);
   for (size_t i = 0; i < slots_.size(); ++i) {
-    items_[i]->setActive(false), slots_[i]->setActive(i < count);
+    items_[i]->setActive(false);
+    slots_[i]->setActive(i < count);
     if (i >= count) continue;
     const REWARD_ITEM_INFO& item = result_.rewards[i];
     pictures_[i]->setPath(

@@ -42,13 +42,18 @@ void Scroll::update(float seconds) {
 
 void Map::Initialize(engine::Object& maps) {
   maps_ = maps;
-  goLeftUp_ = util::Find(maps, "map1"), goRightUp_ = util::Find(maps, "map2");
-  goLeftDown_ = util::Find(maps, "map3"), goRightDown_ = util::Find(maps, "map4");
+  goLeftUp_ = util::Find(maps, "map1");
+  goRightUp_ = util::Find(maps, "map2");
+  goLeftDown_ = util::Find(maps, "map3");
+  goRightDown_ = util::Find(maps, "map4");
   const float z = goLeftUp_ ? goLeftUp_->position().z : 0;
   const auto place = [z](const auto& tile, float x, float y) {
     if (tile) tile->setPosition({x * MAP_SIZE_X / 2, y * MAP_SIZE_Y, z});
   };
-  place(goLeftUp_, -1, 0), place(goRightUp_, 1, 0), place(goLeftDown_, -1, 1), place(goRightDown_, 1, 1);
+  place(goLeftUp_, -1, 0);
+  place(goRightUp_, 1, 0);
+  place(goLeftDown_, -1, 1);
+  place(goRightDown_, 1, 1);
   basePosition_ = {};
   Reset();
 }
@@ -72,11 +77,15 @@ void Map::MoveCharacter(Vec3 step, bool isSmooth) {
 }
 
 void Map::UP() {
-  std::swap(goLeftUp_, goLeftDown_), std::swap(goRightUp_, goRightDown_);
+  std::swap(goLeftUp_, goLeftDown_);
+  std::swap(goRightUp_, goRightDown_);
   for (const auto& tile : {goLeftDown_, goRightDown_}) shift(tile, {0, 2 * MAP_SIZE_Y, 0});
 }
 
-void Map::swapColumns() { std::swap(goLeftUp_, goRightUp_), std::swap(goLeftDown_, goRightDown_); }
+void Map::swapColumns() {
+  std::swap(goLeftUp_, goRightUp_);
+  std::swap(goLeftDown_, goRightDown_);
+}
 
 void Map::Left() {
   swapColumns();

@@ -64,7 +64,8 @@ MinigameBlock::BlockDetail::BlockDetail(Object& look) : object_(look) {
     const auto object = look.find(path);
     return Arrow{object, object ? util::GetComponent<engine::SpriteRenderer>(*object, "night") : nullptr};
   };
-  left_ = arrow("picto/day_left"), right_ = arrow("picto/day_right");
+  left_ = arrow("picto/day_left");
+  right_ = arrow("picto/day_right");
 }
 
 void MinigameBlock::BlockDetail::SetActive(DIRECTION direction, bool flag, float distance) const {
@@ -162,7 +163,8 @@ void MinigameCloud::SetCloud(float distance, const MinigameBlock* currentBlock) 
   const float height = y - distance;
   const ENVIROMENT part = GetEnvironment(height);
   const bool isBright = part == ENVIROMENT::DAY || part == ENVIROMENT::DAWN;
-  show(*object_, "move/cloud_day", isBright), show(*object_, "move/cloud_night", !isBright);
+  show(*object_, "move/cloud_day", isBright);
+  show(*object_, "move/cloud_night", !isBright);
   object_->setPosition({x, height, -1});
   if (const auto move = util::Find(*object_, "move")) move->setPosition({});
   playAnew(object_->get<engine::ClipPlayer>(),

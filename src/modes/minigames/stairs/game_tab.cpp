@@ -104,7 +104,8 @@ void GameTab::Initialize() {
     pool->hide();
   for (int32_t i = 0; i < Climbers::count; ++i) {
     itemSmallList_[i]->setPath(minigames::portraitOf(minigames::chosenCharacter(i).get()));
-    goSmallList_[i]->setActive(true), goClock_[i]->setActive(false);
+    goSmallList_[i]->setActive(true);
+    goClock_[i]->setActive(false);
   }
   items::hide(fever_, goDeadEffect_, goGo_, goStopPopup_, rewardPlace_);
   goFeverGauge_->setActive(true);
@@ -156,7 +157,9 @@ void GameTab::ExitGame() {
 void GameTab::Update() {
   if (!isSetUp_) return;
   const float seconds = engine::World::current().time.frame;
-  map_.update(seconds), blocks_.update(seconds), camera_.update(seconds);
+  map_.update(seconds);
+  blocks_.update(seconds);
+  camera_.update(seconds);
   if (isPlaying() && GUIManager::openPopups() > 0)
     OnButton_btn_stop();  // somebody invites, or an offer opens
   if (!isPlaying()) return;

@@ -51,8 +51,10 @@ void GUIminigameTapTap::Release() {
 void GUIminigameTapTap::SetTab(TABS tab) {
   currentTab_ = tab;
   const bool plays = tab == TABS::GAME;
-  load_->setActive(!plays), game_->setActive(plays);
-  goTopUI_->setActive(plays), goBottomUI_->setActive(plays);
+  load_->setActive(!plays);
+  game_->setActive(plays);
+  goTopUI_->setActive(plays);
+  goBottomUI_->setActive(plays);
   if (plays) return game.Initialize();
   showHud()(false);
   picture_->setPath(localisedPicture("/loading_tip/loading_tip_minigame"));

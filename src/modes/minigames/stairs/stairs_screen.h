@@ -18,7 +18,10 @@ class GUIminigameTapTap : public UIRootEx {
   void SetTab(TABS tab);
   engine::Routine load();
   void OnButton_btn_back();
-  void ClearGameData() { board_.Clear(), game.Clear(); }
+  void ClearGameData() {
+    board_.Clear();
+    game.Clear();
+  }
 
   items::Part load_{this, "Anchor/load"}, game_{this, "Anchor/game"}, goTopUI_{this, "AnchorTop/ui_top"},
       goBottomUI_{this, "AnchorBottom/ui_bottom"}, blocks_{this, "Anchor/game/game_layer/block_pivot/blocks"},

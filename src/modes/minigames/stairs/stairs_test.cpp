@@ -107,14 +107,18 @@ TEST_F(Stairs, TakeTheirMusicWithThem) {
 }
 
 TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
-  enter(), picture("stairs_begin");
+  enter();
+  picture("stairs_begin");
   tap(mustTurn() ? "btn_2" : "btn_1");
   EXPECT_EQ(game().steps(), 1);
-  climb(14), picture("stairs_combo");
+  climb(14);
+  picture("stairs_combo");
   while (!game().IsFever()) climb(1);
   const float left = game().timeLeft();
   const int32_t before = game().steps();
-  press(), pass(0.3), picture("stairs_fever");
+  press();
+  pass(0.3);
+  picture("stairs_fever");
   EXPECT_EQ(game().steps(), before + 2);
   climb(8);
   EXPECT_FLOAT_EQ(game().timeLeft(), left);
@@ -124,7 +128,8 @@ TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
 
   const int32_t score = game().steps();
   for (int32_t turn = 1; turn <= 3; ++turn) {
-    press(false), pass(0.5);
+    press(false);
+    pass(0.5);
     if (turn == 1) picture("stairs_fall");
     if (turn < 3) waitUntil([&] { return game().isPlaying(); });
     EXPECT_EQ(game().steps(), score);
@@ -133,25 +138,35 @@ TEST_F(Stairs, AreClimbedIntoFeverAndEndInAReward) {
   picture("stairs_next");
   ASSERT_EQ(servers().heard<P_CG_MINIGAME_END>().size(), 1u);
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, score);
-  pass(5), picture("stairs_reward");
+  pass(5);
+  picture("stairs_reward");
   EXPECT_TRUE(sees("reward_popup/LockInput"));
-  while (scene() == SCENE_MINIGAME_TAPTAP) tapAt({640, 300}), pass(2);
+  while (scene() == SCENE_MINIGAME_TAPTAP) {
+    tapAt({640, 300});
+    pass(2);
+  }
   EXPECT_EQ(scene(), SCENE_MINIGAME);
   EXPECT_EQ(miniGames().MinigameScore(Define::MINIGAME_TYPE::tabtab), score);
-  enter(), climb(3), picture("stairs_again");  // on the same steps
+  enter();
+  climb(3);
+  picture("stairs_again");  // on the same steps
   EXPECT_EQ(game().steps(), 3);
 }
 
 TEST_F(Stairs, WaitWhileThePlayerPauses) {
-  enter(), climb(5), back();
+  enter();
+  climb(5);
+  back();
   EXPECT_TRUE(isPaused()) << "the back key pauses";
   picture("stairs_paused");
   const float left = game().timeLeft();
   pass(3);
   EXPECT_EQ(game().timeLeft(), left);
-  tap("Go on"), climb(2);
+  tap("Go on");
+  climb(2);
   EXPECT_FALSE(isPaused());
-  tap("btn_stop"), tap("Give up");
+  tap("btn_stop");
+  tap("Give up");
   const auto pauses = servers().heard<P_CG_MINIGAME_PAUSE>();
   EXPECT_EQ(pauses.size(), 4u);
   EXPECT_FALSE(pauses.back().isPause);
@@ -161,28 +176,48 @@ TEST_F(Stairs, WaitWhileThePlayerPauses) {
 
 TEST_F(Stairs, StandStillWhileThePlayerPausesWhateverIsAnsweredLate) {
   servers().delay<P_CG_MINIGAME_PAUSE>(1.5);
-  enter(), climb(5), back(), pass(3), tap("Go on"), climb(1), tap("btn_stop");
+  enter();
+  climb(5);
+  back();
+  pass(3);
+  tap("Go on");
+  climb(1);
+  tap("btn_stop");
   const float left = game().timeLeft();
   pass(1.2);
   EXPECT_EQ(game().timeLeft(), left);
-  tap("Go on"), pass(0.5);
+  tap("Go on");
+  pass(0.5);
   EXPECT_TRUE(game().isPlaying());
 }
 
 TEST_F(Stairs, WaitWhileAnInvitationCoversThem) {
-  enter(), climb(5);
+  enter();
+  climb(5);
   P_GC_SUGGEST_GUEST offer;
-  offer.pt = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2, offer.mapID = 1, offer.slot = 1;
+  offer.pt = Define::PLAY_TYPE::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2;
+  offer.mapID = 1;
+  offer.slot = 1;
   offer.hostID = servers().person(0).id;
-  player().send(offer), waitFor("invites you"), pass(0.5), picture("stairs_invited");
+  player().send(offer);
+  waitFor("invites you");
+  pass(0.5);
+  picture("stairs_invited");
   const float left = game().timeLeft();
   pass(3);
   EXPECT_EQ(game().timeLeft(), left);
-  tap("Not now"), tap("Go on"), climb(2);
+  tap("Not now");
+  tap("Go on");
+  climb(2);
   EXPECT_EQ(game().steps(), 7);
   EXPECT_TRUE(servers().heard<P_CG_MINIGAME_END>().empty());
-  player().send(offer), waitFor("invites you"), pass(0.5), tap("btn_on"), tap("btn_start");
-  waitUntil([this] { return scene() != SCENE_MINIGAME_TAPTAP; }), pass(1);
+  player().send(offer);
+  waitFor("invites you");
+  pass(0.5);
+  tap("btn_on");
+  tap("btn_start");
+  waitUntil([this] { return scene() != SCENE_MINIGAME_TAPTAP; });
+  pass(1);
   ASSERT_EQ(servers().heard<P_CG_MINIGAME_END>().size(), 1u) << "what has been reached counts";
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_END>()[0].finalStep, 7);
 }
@@ -190,9 +225,12 @@ TEST_F(Stairs, WaitWhileAnInvitationCoversThem) {
 TEST_F(Stairs, WhoGivesUpInAFeverEndsIt) {
   enter();
   while (!game().IsFever()) climb(1);
-  back(), tap("Give up");
+  back();
+  tap("Give up");
   EXPECT_EQ(world().time.scale, 1);
-  waitUntil([this] { return bool(sees("reward_popup/LockInput")); }), go(SCENE_LOBBY), enter();
+  waitUntil([this] { return bool(sees("reward_popup/LockInput")); });
+  go(SCENE_LOBBY);
+  enter();
   EXPECT_FALSE(sees("reward_popup/LockInput")) << "the result of a game whose player was called elsewhere";
 }
 
@@ -203,7 +241,8 @@ TEST_F(Stairs, WhoRunsOutOfTimeLeavesTheirStepToTheNext) {
   EXPECT_NEAR(game().timeLeft(), minigames::hitPoints(*character), 1);
   climb(3);
   const auto* block = game().CurrentBlock();
-  pass(game().timeLeft() - 3), picture("stairs_last_seconds");
+  pass(game().timeLeft() - 3);
+  picture("stairs_last_seconds");
   EXPECT_EQ(textOf("character_pivot1/ani_main/time_count/time_num"), "3");
   const auto height = [&] {
     return block->object().worldPosition().y - the("game_game_camera").worldPosition().y;
@@ -213,7 +252,8 @@ TEST_F(Stairs, WhoRunsOutOfTimeLeavesTheirStepToTheNext) {
   EXPECT_EQ(game().CurrentBlock(), block);
   EXPECT_NEAR(height(), before, 0.01);
   EXPECT_EQ(game().steps(), 3);
-  pass(1.1), climb(40);
+  pass(1.1);
+  climb(40);
   EXPECT_GE(game().steps(), 43) << "recycled steps follow each other";
 }
 
@@ -233,14 +273,18 @@ TEST_F(Stairs, AFallOnATurnUndoesIt) {
 
 TEST_F(Stairs, ARefusedGameLeadsBack) {
   servers().refuse<P_CG_MINIGAME_START>(-1);  // each server has its own reasons
-  choose(), go(SCENE_MINIGAME_TAPTAP);
+  choose();
+  go(SCENE_MINIGAME_TAPTAP);
   waitUntil([&] { return scene() == SCENE_MINIGAME; });
   pass(1);
 }
 
 TEST_F(Stairs, AResultThatDoesNotCountBringsNoPrize) {
   servers().refuse<P_CG_MINIGAME_END>(PACKET_ERROR_CODE::ERROR_MINIGAME_END);
-  enter(), climb(40), back(), tap("Give up");
+  enter();
+  climb(40);
+  back();
+  tap("Give up");
   waitUntil([&] { return scene() == SCENE_MINIGAME; });
   EXPECT_TRUE(shows("didn't count"));
   EXPECT_EQ(miniGames().MinigameScore(Define::MINIGAME_TYPE::tabtab), 0);
@@ -262,13 +306,18 @@ TEST_F(Stairs, ALostConnectionLocksNothing) {
   while (!game().IsFever()) climb(1);
   EXPECT_GT(world().time.scale, 1);
   servers().cut();
-  waitFor("The connection was lost", 20), tap("OK");
+  waitFor("The connection was lost", 20);
+  tap("OK");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
   EXPECT_EQ(world().time.scale, 1);
-  pass(2), tap("btn_menu");
+  pass(2);
+  tap("btn_menu");
 }
 
-TEST_F(Stairs, AreClimbedAtRandom) { enter(), playAtRandom(1, 150); }
+TEST_F(Stairs, AreClimbedAtRandom) {
+  enter();
+  playAtRandom(1, 150);
+}
 
 struct UntaughtStairs : Stairs {
   UntaughtStairs() { startsByItself = false; }
@@ -277,10 +326,16 @@ struct UntaughtStairs : Stairs {
 TEST_F(UntaughtStairs, AreExplainedBeforeTheFirstGame) {
   player().privilege.tutorial.at(tables().GetTutorial("tutorial_minigame_play")->tutorialIndex) = 0;
   start();
-  choose(), go(SCENE_MINIGAME_TAPTAP);
-  waitFor("Climb with the left button"), pass(1), picture("stairs_lesson");
+  choose();
+  go(SCENE_MINIGAME_TAPTAP);
+  waitFor("Climb with the left button");
+  pass(1);
+  picture("stairs_lesson");
   EXPECT_TRUE(servers().heard<P_CG_MINIGAME_START>().empty());
-  while (!game().isPlaying()) tapAt({640, 360}), pass(0.5);
+  while (!game().isPlaying()) {
+    tapAt({640, 360});
+    pass(0.5);
+  }
   EXPECT_EQ(servers().heard<P_CG_MINIGAME_START>().size(), 1u);
 }
 
@@ -288,7 +343,12 @@ struct KoreanStairs : Stairs {
   KoreanStairs() { language = "kr"; }
 };
 
-TEST_F(KoreanStairs, FitTheirButtons) { enter(), climb(4), back(), picture("stairs_korean"); }
+TEST_F(KoreanStairs, FitTheirButtons) {
+  enter();
+  climb(4);
+  back();
+  picture("stairs_korean");
+}
 
 TEST_F(Stairs, AreAsFastAtAnyFrameRate) {
   enter();

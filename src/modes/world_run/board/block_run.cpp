@@ -52,9 +52,12 @@ std::string boxOf(Kind kind, bool isHalfHalf) {
 }  // namespace
 
 void BlockRun::fields(engine::FieldVisitor& f) {
-  f("_characterMountGo", _characterMountGo), f("_buildingMountGo", _buildingMountGo);
-  f("_effectMountGo", _effectMountGo), f("_pictoSpriteRenderer", _pictoSpriteRenderer);
-  f("_colorSpriteRenderer", _colorSpriteRenderer), f("_topSpriteRenderer", _topSpriteRenderer);
+  f("_characterMountGo", _characterMountGo);
+  f("_buildingMountGo", _buildingMountGo);
+  f("_effectMountGo", _effectMountGo);
+  f("_pictoSpriteRenderer", _pictoSpriteRenderer);
+  f("_colorSpriteRenderer", _colorSpriteRenderer);
+  f("_topSpriteRenderer", _topSpriteRenderer);
 }
 
 void BlockRun::Initialize(int32_t index, GetSprite getSprite) {
@@ -78,7 +81,8 @@ void BlockRun::Refresh() {
     if (_colorSpriteRenderer) _colorSpriteRenderer->setSprite(nullptr);
     if (_topSpriteRenderer) _topSpriteRenderer->setSprite(getSprite_(_blockRunInfo->bodyPath.view()));
   }
-  empty(_buildingMountGo), empty(_effectMountGo);
+  empty(_buildingMountGo);
+  empty(_effectMountGo);
   _runMissionItem = nullptr;
   _runBlockRewardItem = nullptr;
   const std::string itemPath = missionItemOf(_blockRunInfo->type);

@@ -12,7 +12,10 @@ class RunMissionItem : public engine::Component {
   struct Mission {
     int32_t eBlockRun = 0;  // BLOCK_RUN_INFO::BLOCK
     engine::Ref<engine::Object> onGo;
-    void fields(engine::FieldVisitor& f) { f("eBlockRun", eBlockRun), f("onGo", onGo); }
+    void fields(engine::FieldVisitor& f) {
+      f("eBlockRun", eBlockRun);
+      f("onGo", onGo);
+    }
   };
   std::vector<Mission> missions;
 

@@ -148,7 +148,9 @@ TEST_F(WorldRunBoard, AfterManyTurnsTheClientStillHasWhatTheServerHas) {
     use(card, (before + 3) % USER_WORLD_RUN_INFO_RX::blockCount);
     waitUntil([&] { return board().eState == EState::Idle || isCleared; }, 60);
     if (std::exchange(isCleared, false)) {
-      pass(2), board().start(board().NextStage()), pass(8);
+      pass(2);
+      board().start(board().NextStage());
+      pass(8);
       EXPECT_TRUE(board().eState == EState::Idle);
     }
     const USER_WORLD_RUN_INFO& there = server().info;
@@ -181,17 +183,22 @@ TEST_F(WorldRunBoard, TheLobbyLeadsThereAsLongAsTheSeasonLasts) {
 }
 
 TEST_F(WorldRunBoard, AStageIsPlayedFromTheLobby) {
-  tap("btn_menu"), tap("btn_worldrun"), tap("btn_start");
+  tap("btn_menu");
+  tap("btn_worldrun");
+  tap("btn_start");
   waitUntil([] { return RunController::current() && RunController::current()->_characterRunCtrl; });
   pass(8);
   for (int turn = 0; turn < 30 && !shows("Cleared!"); ++turn) {
     waitUntil([&] { return board().eState == EState::Idle; });
     pass(1);
     if (ownRun().cardRunDatas.empty()) {
-      tap("RUN_BTN_GETCARD/touch"), pass(2);
+      tap("RUN_BTN_GETCARD/touch");
+      pass(2);
       continue;
     }
-    tap("img_box"), tap("UseCardBtn"), pass(1);
+    tap("img_box");
+    tap("UseCardBtn");
+    pass(1);
     if (board().eState == EState::BlockPicking) {
       const int32_t ahead = RunController::GetIndexByMoveCount(3);
       const engine::Vec3 place = board().GetBlockRunByIndex(ahead)->object().worldPosition();
@@ -201,8 +208,12 @@ TEST_F(WorldRunBoard, AStageIsPlayedFromTheLobby) {
     waitUntil([&] { return board().eState == EState::Idle || shows("Cleared!"); }, 60);
     if (turn == 1) picture("stage_played");
   }
-  pass(1.5), picture("stage_cleared");
-  pass(2), tapAt({640, 360}), pass(8), picture("stage_next");
+  pass(1.5);
+  picture("stage_cleared");
+  pass(2);
+  tapAt({640, 360});
+  pass(8);
+  picture("stage_next");
   EXPECT_TRUE(shows("Floor 2"));
   EXPECT_EQ(server().info.stage, 2);
 }
@@ -234,7 +245,8 @@ TEST_F(WorldRunBoard, AMissionThatIsResetBeginsAnew) {
   enter(2);
   const int32_t point = 1;
   P_GC_WORLD_RUN_GET_ITEM item;
-  item.blockIndex = point, item.WorldRunEnumBlock = BLOCK::BLOCK_POINT_10;
+  item.blockIndex = point;
+  item.WorldRunEnumBlock = BLOCK::BLOCK_POINT_10;
   told(item, 2);
   EXPECT_FALSE(board().GetBlockRunByIndex(point)->_runMissionItem->object().active());
   P_GC_REFRESH_CLEAR_MISSION progress;
@@ -312,7 +324,8 @@ TEST_F(WorldRunBoard, ARefusedCardStaysInTheHand) {
 TEST_F(WorldRunBoard, TheCharacterStandsWhereTheServerHasIt) {
   enter();
   P_GC_WORLD_RUN_MOVE move;
-  move.distance = 1, move.characterCurrentIndex = 5;
+  move.distance = 1;
+  move.characterCurrentIndex = 5;
   expectError("a walk of 1 does not end on block 5");
   told(move, 3);
   EXPECT_EQ(board()._characterRunCtrl->CurrentBlockID(), 5);
@@ -324,7 +337,8 @@ TEST_F(WorldRunBoard, TheCharacterStandsWhereTheServerHasIt) {
   EXPECT_EQ(ownRun().currentcharacterBlockIndex, 5);
 
   P_GC_WORLD_RUN_HALFHALF_BLOCK turned;
-  turned.blockIndex = 5, turned.changedBlockId = 9;
+  turned.blockIndex = 5;
+  turned.changedBlockId = 9;
   expectError("no block of the world run is a 9");
   told(turned, 0.5);
   EXPECT_TRUE(board()._characterRunCtrl->object().activeInHierarchy());
@@ -335,13 +349,20 @@ TEST_F(WorldRunBoard, ALostConnectionLeavesTheRunAsTheServerHasIt) {
   give({CARD::CARD_MOVE_2, CARD::CARD_MOVE_5});
   use(CARD::CARD_MOVE_2);
   waitUntil([this] { return server().info.CurrentcharacterBlockIndex == 2; });
-  pass(0.4), servers().cut(), servers().restore();
-  waitFor("The connection was lost", 20), tap("OK"), restart();
+  pass(0.4);
+  servers().cut();
+  servers().restore();
+  waitFor("The connection was lost", 20);
+  tap("OK");
+  restart();
   EXPECT_EQ(ownRun().currentcharacterBlockIndex, 2);
   EXPECT_EQ(ownRun().cardRunDatas, std::vector<CARD_RUN_DATA>{{CARD::CARD_MOVE_5}});
 }
 
-TEST_F(WorldRunBoard, NothingBreaksAtRandom) { enter(), playAtRandom(1, 150); }
+TEST_F(WorldRunBoard, NothingBreaksAtRandom) {
+  enter();
+  playAtRandom(1, 150);
+}
 
 TEST_F(WorldRunBoard, TellsWhichBlockIsTouched) {
   enter();
@@ -358,7 +379,8 @@ TEST_F(WorldRunBoard, TellsWhichBlockIsTouched) {
   EXPECT_EQ(touch(6), 6);
   picture("run_board_block_info");
   EXPECT_EQ(touch(18), -1);  // closes what is told of the other
-  EXPECT_EQ(touch(18), 18), touch(18);
+  EXPECT_EQ(touch(18), 18);
+  touch(18);
   board().eState = EState::ExecutingPacket;
   EXPECT_EQ(touch(6), -1);
   board().eState = EState::Idle;
@@ -385,10 +407,14 @@ TEST_F(WorldRunBoard, TheSeasonEndsDuringARun) {
   enter();
   schedules().worldRunSchedule.runEndTime = 1;
   const char* const end = "This season's run is over.";
-  waitFor(end), picture("run_over");
-  PopupManager::ShowPopupEx({.message = "Something else"}), pass(1);
+  waitFor(end);
+  picture("run_over");
+  PopupManager::ShowPopupEx({.message = "Something else"});
+  pass(1);
   EXPECT_FALSE(shows(end));
-  tap("btn_ok"), waitFor(end), tap("btn_ok");
+  tap("btn_ok");
+  waitFor(end);
+  tap("btn_ok");
   waitUntil([&] { return scene() == SCENE_LOBBY; });
 }
 

@@ -106,7 +106,8 @@ void UIRunBlockLineController::lateUpdate() {
 void UIRunMovableDiceNum::On(Ref<BlockRun> block, int32_t number) {
   blockRun_ = block;
   numLabel_->setText(text::format("{0}", number));
-  dangerGo_->setActive(block->disturbs()), safetyGo_->setActive(!block->disturbs());
+  dangerGo_->setActive(block->disturbs());
+  safetyGo_->setActive(!block->disturbs());
   object().setActive(true);
   object().setScale({});
   Tween::scale(object(), {1, 1, 1}, growTime).start();

@@ -52,10 +52,14 @@ std::vector<RunCardEditor::Slot> RunCardEditor::GetTargetTransform(int cards) co
 }
 
 void RunCardEditor::fields(engine::FieldVisitor& f) {
-  f("distance", distance), f("radius", radius), f("offsetPosY", offsetPosY);
+  f("distance", distance);
+  f("radius", radius);
+  f("offsetPosY", offsetPosY);
   f("maxRunCardCount", maxRunCardCount);
-  f("bottomTargetScale", bottomTargetScale), f("bottomTweenDuration", bottomTweenDuration);
-  f("centerTargetScale", centerTargetScale), f("centerTweenDuration", centerTweenDuration);
+  f("bottomTargetScale", bottomTargetScale);
+  f("bottomTweenDuration", bottomTweenDuration);
+  f("centerTargetScale", centerTargetScale);
+  f("centerTweenDuration", centerTweenDuration);
 }
 
 Pending UIRunCardController::layOut() {
@@ -302,7 +306,8 @@ Routine UIRunCardController::arrive(CARD_RUN_DATA data, bool isLucky) {
     runCards_.push_back(card);
     UpdateRunCardIndex();
     co_await layOut();
-    eff_start_turn_->setActive(false), eff_start_turn_->setActive(true);
+    eff_start_turn_->setActive(false);
+    eff_start_turn_->setActive(true);
   }
   if (card) card->start(card->PlayGetSkillCard());
   // A card that a block gives in the middle of a turn does not end the turn.

@@ -24,7 +24,8 @@ class UIRunBtnGetCard : public RunPart {
     items::onTap(*touch_, *this, [this] { start(OnClick(), "draw"); });
     engine::whenChanged([this] { return CanDraw(); }).listen(*this, [this](bool can) {
       engine::log(text::format("_effRunDraw {0}", engine::flagText(can)));
-      effRunDraw_->setActive(can), off_btn_->setActive(!can);
+      effRunDraw_->setActive(can);
+      off_btn_->setActive(!can);
     });
     RefreshPowerCount();
     ownRun().OnRefresh_PowerCount.listen(*this, [this](int32_t) { RefreshPowerCount(); });

@@ -53,7 +53,8 @@ class lobby_popup_run_rank : public ListRow<UserInfo> {
 
  private:
   void show(const std::string& name, const std::string& guild, int64_t score, int64_t accountSeq) {
-    lb_name_->setText(name), lb_guild_->setText(guild);
+    lb_name_->setText(name);
+    lb_guild_->setText(guild);
     lb_score_->setText(text::of("worldrun_floor_number", score));
     run::showRank(*ico_rank_, *lb_rank_, worldRun().userWorldRunRankInfo.GetRank(accountSeq));
   }
@@ -136,9 +137,12 @@ class POPUP_lobby_popup_run : public POPUP_Base {
     card_->setText(text::of("worldrun_have_card", std::ssize(ownRun().cardRunDatas)));
     const bool hasCleared = ownRun().GetClearStage() > 0, isPaid = currentScheduleState_ == EState::Reward;
     nothingCleared_->setActive(!hasCleared);
-    reward_info_->setActive(hasCleared), stage_info_->setActive(hasCleared);
+    reward_info_->setActive(hasCleared);
+    stage_info_->setActive(hasCleared);
     const bool showsRanking = hasCleared || isPaid;
-    guide_->setActive(!showsRanking), ranking_->setActive(showsRanking), tab_->setActive(showsRanking);
+    guide_->setActive(!showsRanking);
+    ranking_->setActive(showsRanking);
+    tab_->setActive(showsRanking);
     if (hasCleared) Refresh_Reward();
     if (showsRanking) Refresh_Rank();
   }
@@ -156,7 +160,8 @@ class POPUP_lobby_popup_run : public POPUP_Base {
       run::showRewards(*stageRewards_, row->rewardItemInfos);
 
     const int32_t rank = worldRun().userWorldRunRankInfo.MyRank();
-    rankRewards_->object().setActive(rank > 0), reward_empty_->object().setActive(rank < 1);
+    rankRewards_->object().setActive(rank > 0);
+    reward_empty_->object().setActive(rank < 1);
     label_title_->setActive(true);
     if (rank < 1)
       reward_empty_->setText(run::rankCondition());

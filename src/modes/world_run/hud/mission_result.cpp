@@ -31,7 +31,8 @@ class UIRunMissionClearResult : public RunPart {
     constexpr int32_t none = INT32_MAX;
     const auto place = [](int32_t rank) { return rank == 0 ? none : rank; };
     rankingArrow_->setActive(true);
-    up_->setActive(place(now) < place(before)), down_->setActive(place(now) > place(before));
+    up_->setActive(place(now) < place(before));
+    down_->setActive(place(now) > place(before));
   }
 
  private:
@@ -39,7 +40,8 @@ class UIRunMissionClearResult : public RunPart {
     object().setActive(true);
     lb_stageLabel_->setText(text::format("{0}F", worldRun().userWorldRunInfo.stage.get()));
     const int32_t rank = worldRun().userWorldRunRankInfo.MyRank();
-    lb_rankingLabel_->object().setActive(rank > 0), lb_ranking_2Label_->object().setActive(rank < 1);
+    lb_rankingLabel_->object().setActive(rank > 0);
+    lb_ranking_2Label_->object().setActive(rank < 1);
     if (rank > 0)
       lb_rankingLabel_->setText(text::of("r_RankStringIndex3", rank));
     else

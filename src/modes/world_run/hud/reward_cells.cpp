@@ -41,7 +41,8 @@ std::string run::rankCondition() {
 
 void run::showRank(widget::Texture& icon, widget::Label& number, int64_t rank) {
   const bool isBest = util::hasMedal(rank);
-  icon.object().setActive(isBest), number.object().setActive(!isBest);
+  icon.object().setActive(isBest);
+  number.object().setActive(!isBest);
   if (isBest)
     util::SetRankIco(icon, rank);
   else

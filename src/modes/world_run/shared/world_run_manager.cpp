@@ -50,7 +50,8 @@ void forgetOldSeason(int32_t season) {
   const int32_t known = std::exchange(gameState<Known>().season, season);
   if (known < 1 || known == season) return;
   USER_WORLD_RUN_INFO_RX& run = worldRun().userWorldRunInfo;
-  run.stage = 1, run.rewarded = false;
+  run.stage = 1;
+  run.rewarded = false;
   worldRun().userWorldRunRankInfo.Initialize({});
   worldRun().userWorldRunRankInfo.isKnown = false;
   run.OnRefresh();

@@ -37,7 +37,8 @@ TEST_F(WorldRunState, PowerGrowsByWholeStepsUpToItsCap) {
                         {7, 0, 7, 0},
                         {0, 0, 5, full},
                         {1, now + 500, 1, now + 500}}) {
-    run.powerCount = c.power, run.powerChargeTime = c.from;
+    run.powerCount = c.power;
+    run.powerChargeTime = c.from;
     run.RefreshPowerCount();
     EXPECT_EQ(run.powerCount, c.powerAfter) << c.power << ' ' << c.from;
     EXPECT_EQ(run.powerChargeTime, c.fromAfter) << c.power << ' ' << c.from;
@@ -50,10 +51,14 @@ TEST_F(WorldRunState, TheSeasonsPhases) {
   EXPECT_EQ(season.GetRemainTime(EState::Game), -1);
   WORLD_RUN_SCHEDULE& times = schedules().worldRunSchedule;
   times.season = 1;
-  times.runStartTime = 100, times.runEndTime = 200;
-  times.coolStartTime = 210, times.coolEndTime = 300;
-  times.rewardStartTime = 300, times.rewardEndTime = 400;
-  run.powerCount = 1, run.stage = 2;
+  times.runStartTime = 100;
+  times.runEndTime = 200;
+  times.coolStartTime = 210;
+  times.coolEndTime = 300;
+  times.rewardStartTime = 300;
+  times.rewardEndTime = 400;
+  run.powerCount = 1;
+  run.stage = 2;
   struct Case {
     int64_t time;
     EState state;
@@ -80,7 +85,8 @@ TEST_F(WorldRunState, TheStageThatARankNeeds) {
   SeasonRankInfo told;
   for (const int64_t user : {1, 7, 3}) {
     UserInfo& one = told.lstUserInfo.emplace_back();
-    one._userkey64 = user, one.score = 20 - user;
+    one._userkey64 = user;
+    one.score = 20 - user;
   }
   ranking.Initialize(told);
   EXPECT_EQ(ranking.MyRank(), 2);

@@ -33,8 +33,8 @@ struct Room {
   int32_t playType = 0, mapID = 0, size = 0;
   Player* host = nullptr;  // none: strangers who search
   HostedMatch::Seating seats{};
-  std::map<int64_t, int32_t> invited{};  // the seat offered, by account
-  std::vector<const Player*> guests{};   // by invitation
+  std::map<int64_t, P_GC_SUGGEST_GUEST> invited{};  // by account
+  std::vector<const Player*> guests{};              // by invitation
   bool isSearching = false;
   std::vector<int32_t> liked{};  // the maps that all who sit here like
 
@@ -277,8 +277,8 @@ constexpr int64_t thinkingTime = 2;  // seconds until one of the made people has
 // None: nothing was offered, or the seat is gone.
 std::optional<int32_t> takeOffer(Room& room, const Player& guest) {
   const auto offer = room.invited.extract(guest.id);
-  if (!offer || room.isSearching || room.seats[offer.mapped()]) return {};
-  return offer.mapped();
+  if (!offer || room.isSearching || room.seats[offer.mapped().slot]) return {};
+  return offer.mapped().slot;
 }
 
 void sit(Room& room, int32_t seat, Player& guest) {
@@ -295,6 +295,13 @@ void acceptLater(Servers& servers, const std::shared_ptr<Room>& room, Player& gu
   });
 }
 
+// Who waits alone in a room of their own can still come.
+bool isBusy(Player& guest) {
+  const auto room = roomOf(guest);
+  return HostedMatch::of(guest) ||
+         (room && (room->isSearching || std::ranges::count_if(room->seats, std::identity()) > 1));
+}
+
 const Answer invite{[](Player& host, const P_CG_INVITE_GUEST& request) {
   const Category* category = categoryOf(request.pt);
   auto room = roomOf(host);
@@ -308,18 +315,22 @@ const Answer invite{[](Player& host, const P_CG_INVITE_GUEST& request) {
   Player* guest = host.servers.find(request.accountSeq);
   const bool isFree = request.slot > 0 && request.slot < room->size && !room->seats[request.slot];
   const bool isMade = guest && guest->kind == AccountKind::other;
-  if (!isFree || !guest || !(isMade || guest->isOnline()) || roomOf(*guest) || HostedMatch::of(*guest))
+  if (!isFree || !guest || guest == &host || !(isMade || guest->isOnline()) || isBusy(*guest))
     return notify(host, Cause::MNC_GUEST_GONE);
-  room->invited[guest->id] = request.slot;
-  if (isMade) return acceptLater(host.servers, room, *guest);
-  P_GC_SUGGEST_GUEST offer;
+  // Of two who invite each other, one has to go to the other.
+  if (const auto theirs = roomOf(*guest); theirs && theirs->invited.contains(host.id))
+    return host.send(theirs->invited.at(host.id));
+  P_GC_SUGGEST_GUEST& offer = room->invited[guest->id];
   offer.pt = request.pt;
   offer.mapID = request.mapID;
   offer.hostServerID = Servers::gameServerId;
   offer.hostID = host.id;
   offer.slot = request.slot;
   offer.mapPresetID = request.mapPresetID;
-  guest->send(offer);
+  if (isMade)
+    acceptLater(host.servers, room, *guest);
+  else
+    guest->send(offer);
 }};
 
 // Somebody invites, and is gone before the player can come.

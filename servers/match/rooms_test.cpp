@@ -15,13 +15,14 @@ namespace {
 using Cause = Define::MatchingNoticeCause;
 
 struct WaitingRooms : Hosting {
-  void invite(int64_t guest) {
+  void invite(int64_t guest) { invite(ann, guest); }
+  static void invite(Person& host, int64_t guest) {
     P_CG_INVITE_GUEST request;
     request.pt = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_3;
     request.mapID = 1;
     request.slot = 2;
     request.accountSeq = guest;
-    ann.say(request);
+    host.say(request);
   }
   static int32_t lastNotice(Person& person) {
     const auto notices = person.got<P_GC_MATCHING_NOTICE>();
@@ -55,6 +56,17 @@ TEST_F(WaitingRooms, TakeOnlyTheirGuestsAndEndWithTheirHost) {
   ann.say(P_CG_LEAVE_MATCH());
   EXPECT_EQ(lastNotice(ann), Cause::MNC_LEAVE_MATCH_SCENE);
   EXPECT_EQ(lastNotice(bob), Cause::MNC_HOST_GONE);
+}
+
+TEST_F(WaitingRooms, OfTwoWhoInviteEachOtherOneGoesToTheOther) {
+  constexpr int64_t nobody = -1;
+  invite(bob, nobody);  // so that both have a room
+  invite(bob.account.id);
+  invite(bob, ann.account.id);
+  EXPECT_THAT(ann.got<P_GC_SUGGEST_GUEST>(), testing::IsEmpty());
+  EXPECT_EQ(bob.got<P_GC_SUGGEST_GUEST>().size(), 2);
+  join();
+  EXPECT_EQ(ann.got<P_GC_FRIENDS_INFO>().at(0).friends[2], bob.account.id);
 }
 
 TEST_F(WaitingRooms, AMatchByInvitationNeedsOne) {

@@ -10,6 +10,8 @@
 #include "lobby/room/room_kind.h"
 #include "match/core/ingame_main.h"
 #include "net/messages/lobby.h"
+#include "net/messages/login.h"
+#include "net/messages/match_turn.h"
 #include "net/messages/matching.h"
 #include "net/messages/story.h"
 #include "servers/friends.h"
@@ -646,6 +648,49 @@ TEST_F(Room, AGuestIsToldWhenTheHostLeaves) {
   EXPECT_TRUE(shows("@r_MNC_HOST_GONE"));
   tap("OK");
   waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
+// Each taps "Play again", and one of them is quicker.
+TEST_F(Room, FriendsWhoBothPlayAgainMeet) {
+  constexpr auto friendly = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2;
+  enum class Bob { isFirst, isSecond, isInvitedToo };
+  Friend bob(servers(), "Bob");
+  host(friendly);
+  invite("User2", "Bob");
+  bob.join();
+  for (const Bob order : {Bob::isFirst, Bob::isSecond, Bob::isInvitedToo}) {
+    awaitMatchWith(bob);
+    bob.client.send(P_CG_LOADING_SUCCESS());
+    pass(1);
+    bob.client.send(P_CG_EXIT_PLAY());
+    waitFor("@match_again", 60);
+    pass(2);
+    if (order == Bob::isFirst) bob.invite(player().id, friendly);
+    tap("@match_again");
+    tap("btn_ok");
+    waitUntil([this] { return scene() == SCENE_CHANNEL && popups() == 1; });
+    if (order != Bob::isFirst) {
+      tap("btn_grid/btn_start");
+      waitUntil([this] { return scene() == SCENE_ROOM; });
+      bob.invite(player().id, friendly);
+      pass(1);
+      picture("room_invited_elsewhere");
+      EXPECT_TRUE(shows(text::of("room_invited_elsewhere", "Bob")));
+      pass(5);
+      if (order == Bob::isInvitedToo) {
+        invite("User2", "Bob");
+        EXPECT_TRUE(shows(text::of("room_invited_elsewhere", "Bob")));
+      }
+      tap("btn_back");
+    }
+    waitFor(text::of("ROOM_INVITE_CONFIRM", "Bob"));
+    picture("invited_again");
+    tap("@room_accept");
+    tap("btn_grid/btn_start");
+    waitFor("@room_starts_in");
+    bob.startMatch(friendly);
+  }
+  awaitMatchWith(bob);
 }
 
 struct RoomAtRandom : RandomPlayer {};

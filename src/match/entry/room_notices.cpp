@@ -1,12 +1,15 @@
 #include "match/entry/room_notices.h"
 
+#include "app/friend_manager.h"
 #include "app/game_global.h"
+#include "app/guild_manager.h"
 #include "app/late_taps.h"
 #include "app/lead_to.h"
 #include "app/match_entry.h"
 #include "app/tournament_state.h"
 #include "core/from_players.h"
 #include "core/mlog.h"
+#include "data/tables/ui_define.h"
 #include "items/player_display.h"
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
@@ -18,6 +21,7 @@
 #include "session/account_requests.h"
 #include "session/disconnect.h"
 #include "text/string_manager.h"
+#include "text/text_of.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
 
@@ -135,20 +139,66 @@ bool isTakenUp() {
   return matchEntry().isSearch() || (question && question->isOpen());
 }
 
-void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
-  const auto controller = global().currentSceneMsg;
-  if (!controller || controller->IsPlayingTutorial() || isTakenUp() || connection()._showDisconnectPopup)
-    return;
+// Nobody is asked in a match, nor in a waiting room.
+bool canBeAsked() {
   const auto isWanted = [](SceneKind scene) {
     return scene != SCENE::SCENE_GAME && scene != SCENE::SCENE_LOGIN &&
            scene != SCENE::SCENE_TEAM_TAG_MATCH && !isWaitingRoom(scene);
   };
-  if (!isWanted(global().currentScene) || !isWanted(global()._nextScene)) return;
+  return global().currentSceneMsg && isWanted(global().currentScene) && isWanted(global()._nextScene);
+}
+
+bool canHearOfInvitations() {
+  const auto controller = global().currentSceneMsg;
+  const bool isTaught = controller && controller->IsPlayingTutorial();
+  return !isTaught && !isTakenUp() && !connection()._showDisconnectPopup;
+}
+
+void ask(const P_GC_SUGGEST_GUEST& offer) {
+  PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
+  engine::startFree(letTapsPass(), "letTapsPass");
+}
+
+// The last invitation that came at such a place.
+struct Unasked {
+  std::optional<P_GC_SUGGEST_GUEST> offer;
+  bool isTold = false;
+  float left = UIDefine::InviteRoomPopupShowDuration;  // seconds; they stand still in a room
+};
+
+void tellInRoom(Unasked& unasked) {
+  if (!unasked.offer || std::exchange(unasked.isTold, true)) return;
+  const int64_t host = unasked.offer->hostID;
+  const UserInfo* known = FriendManager::instance().GetFriend(host);
+  const GuildUserInfo* member = guild().GetGuildUserInfo(host);
+  if (!known && !member) return;
+  PopupManager::ShowToast(text::of("room_invited_elsewhere", known ? known->nickname : member->nickname));
+}
+
+// Two friends who both play again sit in a room each. So who is invited there is told, and asked once they have left.
+engine::Routine askLater() {
+  constexpr float pause = 0.5F;
+  for (; !canBeAsked(); co_await engine::seconds(pause)) {
+    auto& unasked = gameState<Unasked>();
+    if (global().isIn(SCENE::SCENE_ROOM)) {
+      tellInRoom(unasked);
+    } else if ((unasked.left -= pause) <= 0) {
+      unasked = {};
+      co_return;
+    }
+  }
+  co_await engine::seconds(pause);  // what the next screen opens by itself comes first
+  const auto offer = std::exchange(gameState<Unasked>(), {}).offer;
+  if (offer && canBeAsked() && canHearOfInvitations()) ask(*offer);
+}
+
+void showInvitation(const P_GC_SUGGEST_GUEST& offer) {
+  if (!canHearOfInvitations()) return;
   // Each opens a window. A friend may ask again, but neither one nor all of them without end.
   constexpr int fromOne = 3, fromAll = 6;
   if (!fromPlayer(offer.hostID, "invitations", fromOne) || !fromPlayers("invitations", fromAll)) return;
-  PopupManager::ShowPopupEx({.popupType = PopupType::GUEST_INVITE, .arg = offer});
-  engine::startFree(letTapsPass(), "letTapsPass");
+  if (canBeAsked()) return ask(offer);
+  if (!std::exchange(gameState<Unasked>(), {offer}).offer) engine::startFree(askLater(), "askLater");
 }
 
 const net::OnMessage invited{[](const P_GC_SUGGEST_GUEST& offer) {

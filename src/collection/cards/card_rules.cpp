@@ -61,6 +61,19 @@ bool mayBeTranscended(const SkillCard& card) {
                           [&](const auto& odds) { return odds.type == row.type; });
 }
 
+Refusal whyNotInDeck(const Deck& deck, int slot) {
+  const SkillCard& card = *deck[slot];
+  if (!inventory().HasSkillCard(card.seq())) return Refusal::toast("r_skill_set_error");
+  if (rowOf(card).equip_flag != EquipFlag::playable) return Refusal::toast("r_skill_set_error5");
+  return slotOfGroup(deck, card) != slot ? Refusal::toast("r_skill_set_error") : Refusal();
+}
+
+bool ownsCardFor(const Deck& deck, int slot) {
+  return std::ranges::any_of(inventory()._skillCardList, [&](const Card& card) {
+    return !whyNotPick(*card, false) && !whySubscriptionForbids(*card) && !whyNotEquip(deck, *card, slot);
+  });
+}
+
 }  // namespace
 
 SKILL_STATE GetStateFamily(SKILL_STATE state) {
@@ -171,11 +184,9 @@ std::optional<int> slotOfGroup(const Deck& deck, const SkillCard& card) {
 
 Refusal whyDeckIsInvalid(const Deck& deck) {
   for (int slot = 0; slot < std::ssize(deck); ++slot) {
-    const Card& card = deck[slot];
-    if (!card) continue;
-    if (!inventory().HasSkillCard(card->seq())) return Refusal::toast("r_skill_set_error");
-    if (rowOf(*card).equip_flag != EquipFlag::playable) return Refusal::toast("r_skill_set_error5");
-    if (slotOfGroup(deck, *card) != slot) return Refusal::toast("r_skill_set_error");
+    if (!deck[slot]) continue;
+    const Refusal refusal = whyNotInDeck(deck, slot);
+    if (refusal && ownsCardFor(deck, slot)) return refusal;
   }
   return {};
 }

@@ -69,7 +69,7 @@ std::vector<const SKILL_ENCHANT_ABILITY*> enchantAbilitiesOf(const SkillCard& ca
 Deck equippedDeck();  // as the server has it; a card that is not owned leaves its slot empty
 DeckSeqs equippedSeqs();
 DeckSeqs seqsOf(const Deck& deck);
-Refusal whyDeckIsInvalid(const Deck& deck);
+Refusal whyDeckIsInvalid(const Deck& deck);  // nothing where the player owns no card to mend it with
 Refusal whyNotEquip(const Deck& deck, const SkillCard& card, int slot);
 // The slot that holds a card of the same group.
 std::optional<int> slotOfGroup(const Deck& deck, const SkillCard& card);

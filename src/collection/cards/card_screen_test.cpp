@@ -196,6 +196,20 @@ TEST_F(PreparedCards, ADeckWithTwinsKeepsThePlayerUntilItIsMended) {
   waitUntil([this] { return scene() == SCENE_LOBBY; });
 }
 
+struct FewCards : PreparedCards {
+  FewCards() { account = servers::AccountKind::newPlayer; }
+};
+
+TEST_F(FewCards, WhoHasNoneInPlaceOfATwinMayLeave) {
+  USER_ITEM_SKILL& twin = player().equip.skillList.skillList[5];
+  ASSERT_EQ(serversCards().size(), 9u);
+  serversCards()[5].iteminfo_skill_ID = twin.iteminfo_skill_ID = equippedIn(0);
+  start();
+  openCards();
+  back();
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+}
+
 TEST_F(CardScreen, ADeckThatTheServerDoesNotTakeIsShownAsItWas) {
   openCards();
   search("rocket");

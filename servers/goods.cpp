@@ -61,6 +61,23 @@ USER_ITEM_OTHER giveFragments(Player& player, const USER_ITEM_GOODS& goods, int6
   return grantFragments(player, Define::MASTERY_TYPE::GOODS, rowOf(goods).type, count);
 }
 
+// In the slots that are still empty.
+void wearTheBest(Player& player) {
+  for (USER_ITEM_GOODS& slot : slotsOf(player)) {
+    if (slot.seq != 0) continue;
+    std::vector<USER_ITEM_GOODS> fitting;
+    std::ranges::copy_if(goodsOf(player), std::back_inserter(fitting), [&](const USER_ITEM_GOODS& piece) {
+      const auto isWorn = [&](const USER_ITEM_GOODS& worn) {
+        return worn.seq > 0 && rowOf(worn).type == rowOf(piece).type;
+      };
+      return isWearable(rowOf(piece)) && std::ranges::none_of(slotsOf(player), isWorn);
+    });
+    if (!fitting.empty())
+      slot =
+          std::ranges::max(fitting, {}, [](const auto& piece) { return std::pair(piece.grade, piece.exp); });
+  }
+}
+
 // Closes the slots that can be bought, and gives the sample account something to try at each tab.
 const OnNewAccount stocked{[](Player& player) {
   if (player.kind == AccountKind::other) return;
@@ -72,6 +89,7 @@ const OnNewAccount stocked{[](Player& player) {
     lent.trialtime = 3;
     lent.trial_IteminfoID = offer;
     *std::ranges::find(slotsOf(player), 0, &USER_ITEM_GOODS::seq) = lent;
+    wearTheBest(player);
   }
   if (player.kind != AccountKind::sample) return;
   struct Piece {

@@ -290,6 +290,10 @@ void furnish(Player& player, int32_t character) {
     equipForTheStart(player, character);
   giveItems(player, means);
   if (means.ownsAll || player.kind == AccountKind::returning) equipTheBest(player);
+  if (player.kind == AccountKind::returning)  // a greeting tells them that new gear is on
+    player.equip.character =
+        std::ranges::max(player.state<Belongings>().characters, {},
+                         [](const USER_ITEM_CHARACTER& one) { return std::pair(one.grade, one.exp); });
   if (means.ownsAll) equipSecondDice(player);
   makeRoom(player);
   giveHistory(player);

@@ -55,8 +55,11 @@ void Input::button(int button, bool down) {
 
 void Input::scroll(Vec2 amount) { wheel_ += amount; }
 
+// Those that delete also stand in the typed text, as their signs: there each press counts, and in its order.
 void Input::press(Key key) {
   if (!pressed(key)) keys_.push_back(key);
+  if (key == Key::backspace) typed_ += '\b';
+  if (key == Key::remove) typed_ += '\x7F';
 }
 void Input::hold(Key key, bool down) {
   const uint64_t bit = uint64_t(1) << static_cast<int>(key);

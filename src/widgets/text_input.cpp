@@ -189,9 +189,13 @@ void TextInput::onSelect(bool on) {
 void TextInput::update() {
   if (!selected_) return;
   Input& input = Input::get();
-  if (!input.typed().empty()) insert(std::string(input.typed()));
-  if (input.pressed(Key::backspace)) erase(true);
-  if (input.pressed(Key::remove)) erase(false);
+  const std::string typed = input.typed();
+  for (size_t from = 0; from < typed.size();) {
+    const size_t key = std::min(typed.find_first_of("\b\x7F", from), typed.size());
+    if (key > from) insert(std::string_view(typed).substr(from, key - from));
+    if (key < typed.size()) erase(typed[key] == '\b');
+    from = key + 1;
+  }
   if (input.pressed(Key::left)) move(-1);
   if (input.pressed(Key::right)) move(1);
   if (input.pressed(Key::home)) setCaret(0);

@@ -53,6 +53,17 @@ TEST_F(TextInputTest, TextIsEditedByCharacters) {
   EXPECT_FALSE(input.selected());
 }
 
+TEST_F(TextInputTest, EachPressDuringALongFrameCounts) {
+  TextInput& input = box("input", {0, 0, 400, 40}).add<TextInput>();
+  tap({0, 0});
+  Input::get().type("dice");
+  Input::get().press(Key::backspace);
+  Input::get().press(Key::backspace);
+  Input::get().type("ner");
+  frame();
+  EXPECT_EQ(input.value(), "diner");
+}
+
 TEST_F(TextInputTest, TheCaretNeverStandsInsideACharacter) {
   TextInput& input = box("input", {0, 0, 400, 40}).add<TextInput>();
   for (const std::string one :

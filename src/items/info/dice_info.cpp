@@ -216,7 +216,11 @@ void Kind::showCarving() {
   if (!diceHoleAbilityGo_->active()) return;
   dice::showCarving(*carveName_, *carveValue_, kind());
   const auto own = owned();
-  diceHoleAbilityBlindGo_->setActive(!own || !ExtensionDefine::IsSatisfiedHoleGrade(*own, kind()));
+  const bool isGrown = arg().isOpponentItem
+                           ? ExtensionDefine::IsSatisfiedHoleGrade(
+                                 items::diceToShow(kind().itemInfoID, arg().showGrade), kind())
+                           : own && ExtensionDefine::IsSatisfiedHoleGrade(*own, kind());
+  diceHoleAbilityBlindGo_->setActive(!isGrown);
 }
 
 void Kind::showMovie() {

@@ -402,6 +402,16 @@ TEST_F(ItemInfo, AnOpponentsDiceHasNotTheSocketsOfTheOwnOne) {
   }
 }
 
+TEST_F(ItemInfo, TheRecordedGradeOfAnOpponentsDiceUncoversItsCarving) {
+  const ITEM_DICE& kind = diceWithSockets();
+  for (const int32_t grade : {kind.holeGrade - 2, kind.holeGrade - 1}) {
+    open({.popupType = PopupType::DICE_POPUP_INFO,
+          .arg = DiceKindArg{.itemDiceInfo = &kind, .showGrade = grade, .isOpponentItem = true}});
+    EXPECT_EQ(bool(sees("ability_carve/black_cover")), grade + 1 < kind.holeGrade);
+    back();
+  }
+}
+
 TEST_F(ItemInfo, AnOwnedDiceIsEquippedUnlessItIsAway) {
   std::shared_ptr<USER_ITEM_DICE> spare;
   for (const ITEM_DICE& row : tables()._itemDiceMap)

@@ -274,6 +274,7 @@ const Answer claimTokens{[](Player& player, const P_CG_GP_GACHA_TOKEN_REWARD& re
 // --- the hidden number
 
 struct HiddenNumber {
+  static constexpr int32_t lowest = 1, highest = 30;
   explicit HiddenNumber(Player& player) { deal(player); }
   void deal(Player& player) {
     const int32_t wins = info._winCount;
@@ -281,8 +282,8 @@ struct HiddenNumber {
             ._remainCount = 10,
             ._winCount = wins,
             ._resetTime = nextMidnight(player),
-            ._rangeMin = 1,
-            ._rangeMax = 30};
+            ._rangeMin = lowest,
+            ._rangeMax = highest};
     info._targetValue = int32_t(player.chance.between(info._rangeMin, info._rangeMax));
   }
   void update(Player& player) {
@@ -303,10 +304,11 @@ const Answer throwNumbers{[](Player& player, const P_CG_UP_DOWN_THROW&) {
   USER_UP_DOWN_INFO& info = player.state<HiddenNumber>().info;
   if (info._isReward || info._remainCount < 1 || info._diceValue[0] > 0)
     return player.refuse(PACKET_ERROR_CODE::ERROR_UP_DOWN);
-  // The dice show numbers that are still possible, filled up with some that are too high.
+  // The dice show numbers that are still possible, filled up with the next ones.
   std::vector<int32_t> left;
   for (int32_t number = info._rangeMin; number <= info._rangeMax; ++number) left.push_back(number);
-  for (int32_t more = 1; left.size() < info._diceValue.size(); ++more) left.push_back(info._rangeMax + more);
+  for (int32_t next = info._rangeMax + 1; left.size() < info._diceValue.size(); ++next)
+    left.push_back(next <= HiddenNumber::highest ? next : info._rangeMin + HiddenNumber::highest - next);
   shuffle(player, left);
   std::copy_n(left.begin(), info._diceValue.size(), info._diceValue.begin());
   --info._remainCount;

@@ -29,8 +29,7 @@ void ClockworkAlert::ShowClockWorkMessage(const std::string& msg) {
 }
 
 Routine ClockworkAlert::CoShowClockWorkGetAbility(int32_t teamIndex, int32_t abilityId, std::string descKey) {
-  const std::string side = teamIndex == 0 ? "[fa5252]" + text::of("tag_team_red") + "[-]"
-                                          : "[52a4f8]" + text::of("tag_team_blue") + "[-]";
+  const std::string side = teamIndex == 0 ? "[fa5252]RED[-]" : "[52a4f8]BLUE[-]";
   const size_t kind = ClockworkModel::kindOf(abilityId);
   const CLOCKWORK_ABILITY_DATA* row = tables()._clockworkAbilities.find(abilityId);
   if (!row || kind >= ClockworkModel::icons.size())

@@ -133,9 +133,7 @@ Entries entries() {
   AddGooglePlayPointData(made.list);
   AddAttendanceInfo(made.list);
   for (const Entry& entry : made.list)
-    for (const int64_t date :
-         {entry.startDate,
-          entry.naviType == Kind::ITEM_MISSION_REWARD ? itemMissionEnd(entry) : entry.endDate})
+    for (const int64_t date : {entry.startDate, entry.endDate, itemMissionEnd(entry)})
       if (date > now() && date < made.nextChange.value_or(TimeWindow::endless)) made.nextChange = date;
   return made;
 }

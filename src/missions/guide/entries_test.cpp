@@ -199,6 +199,18 @@ TEST_F(EventGuide, TheLobbysMarkFollowsEachKindsOwnRule) {
   }
 }
 
+TEST_F(EventGuide, AnItemsMissionsChangeTheListAtTheFirstOfTheirTwoEnds) {
+  const int64_t now = ::now(), day = TimeManager::DAY_SEC;
+  auto& told = WebDataManager::instance()._lstUserGuidePopup;
+  std::erase_if(told, [](const Entry& entry) { return entry.naviType != Kind::ITEM_MISSION_REWARD; });
+  ASSERT_EQ(told.size(), 1u);
+  told[0].startDate = now - 1;  // they are shown for three days
+  for (const int64_t end : {now + day, now + 9 * day}) {
+    told[0].endDate = end;
+    EXPECT_EQ(guide::entries().nextChange, std::min(end, now - 1 + 3 * day));
+  }
+}
+
 TEST_F(EventGuide, AGameRunsWithItsEntryWhichForUpDownMustHaveAnEnd) {
   const int64_t now = ::now();
   auto& told = WebDataManager::instance()._lstUserGuidePopup;

@@ -154,8 +154,8 @@ Routine teachFirstMatch(LobbySceneMessage& lobby) {
 }
 
 std::vector<engine::Pending> askWebServices() {
-  std::vector<engine::Pending> all{WebDataManager::instance().LoadPromotionCharacterInfo()};
-  all.push_back(WebNetworkMgr::SendRizOduvAuctionProducts());
+  WebDataManager::instance().LoadPromotionCharacterInfo();  // nothing below needs the answer
+  std::vector<engine::Pending> all{WebNetworkMgr::SendRizOduvAuctionProducts()};
   if (Brevant::knowsServices()) {
     TesslyController& platform = TesslyController::instance();
     if (TesslyController::GetImageNoticeCount() < 1) all.push_back(platform.GetImageNotice());

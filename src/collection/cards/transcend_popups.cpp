@@ -118,7 +118,6 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     if (!selectSkillCard_) return InitBack({}, "touch");
     InitBack([this] { isTouched_ = true; }, "touch");
     cards::showTarget(*cardPlace_, selectSkillCard_).SetColliderEnable(false);
-    items::onTap(*step1BtnOkGo_, *this, [this] { finish(true); });
     items::onTap(*step2BtnOkGo_, *this, [this] { start(OnClick_Step2Ok()); });
     for (const int32_t side : {keep, take})
       items::onTap(*sides_[side], *this, [this, side] { choose(slotType_ == side ? none : side); });
@@ -144,6 +143,7 @@ class POPUP_skill_popup_transcend : public PopupWith<SkillTranscendResultArg> {
     isTouched_ = isFinal;
     co_await engine::until([this] { return isTouched_; });
     const bool isFirst = !isFinal && selectSkillCard_->GetTranscendLevel() == 1;
+    if (isFirst) InitBack([this] { finish(true); }, "transcend_option_step1/btn_ok");
     object().get<engine::ClipPlayer>()->play(isFirst ? "skill_transend_step_1" : "skill_transend_step_2");
   }
 

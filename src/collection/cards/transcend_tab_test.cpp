@@ -58,7 +58,7 @@ TEST_F(CardUpgrades, FedCardsRaiseTheStepOnTheCardAndItsAbilityIsChosen) {
   back();
   pass(1);
   picture("transcend_first");
-  tap("transcend_option_step1/btn_ok");
+  back();
   EXPECT_EQ(card->GetTranscendLevel(), 1);
   EXPECT_EQ(textOf("select_card/lb_step"), "1");
 

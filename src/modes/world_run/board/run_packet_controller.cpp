@@ -14,6 +14,7 @@
 #include "net/game/dispatch.h"
 #include "ui/awaited_motions.h"
 #include "ui/popup_manager.h"
+#include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/scene_watch.h"
 
@@ -314,7 +315,9 @@ Routine RunPacketController::P_GC_WORLD_RUN_RESET_MISSION_Update(P_GC_WORLD_RUN_
 
 Routine RunPacketController::P_GC_WORLD_RUN_CLEAR_MISSION_Update(P_GC_WORLD_RUN_CLEAR_MISSION packet) {
   worldRun().Initialize_Rank(packet.rank + 1);
-  co_await engine::until([this] { return !runCtrl_->isFlag; });
+  co_await engine::until([this] {
+    return !runCtrl_->isFlag && !PopupManager::GetPopupRoot(PopupType::INGAME_POPUP_EVENT_TOAST);
+  });
   runCtrl_->events.missionCleared();
   ownRun().Initialize(packet.worldRunData);
   gameState<ReachedFloor>() = {};

@@ -284,6 +284,16 @@ TEST_F(WorldRunScreen, TheFloorsGiftIsNamed) {
   waitUntil([&] { return isIdle() && !shows("Gold"); });
 }
 
+TEST_F(WorldRunScreen, TheGiftOfTheBlockThatClearsAFloorIsSeenFirst) {
+  enter({CARD::CARD_MOVE_1}, 1, 7);
+  tap("img_box");
+  tap("UseCardBtn");
+  waitFor("Gold");
+  player().send(P_GC_WORLD_RUN_CLEAR_MISSION{.worldRunData = server().info});
+  waitFor("Cleared!");
+  EXPECT_FALSE(shows("Gold"));
+}
+
 TEST_F(WorldRunScreen, MovesInARowAreCounted) {
   enter({CARD::CARD_MOVE_1}, 6);
   EXPECT_TRUE(sees("RUN_HELP"));

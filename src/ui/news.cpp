@@ -143,7 +143,7 @@ void tellNews(PopupInfo news, std::function<void()> read) {
 
 void showResult(PopupInfo result) {
   if (canRead() && (GUIManager::isCommon(result.popupType) || !mustWindowsWait()))
-    PopupManager::ShowPopupEx(std::move(result));
+    show(std::move(result));
   else
     tellNews(std::move(result));
 }

@@ -30,6 +30,7 @@
 #include "servers/stamps.h"
 #include "testing/own_and_said.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "testing/shown_popups.h"
 #include "text/text_of.h"
 #include "ui/direct_move_manager.h"
@@ -109,6 +110,15 @@ TEST_F(Offers, AnUpgradeBringsAnOfferThatRunsOut) {
   smartPopupStore().OnEnchantGoods(goodsOfGrade(2));
   pass(2);
   EXPECT_EQ(popups(), 0) << "one was just seen";
+}
+
+TEST_F(Offers, ATapThatWasForTheScreenDeclinesNone) {
+  smartPopupStore().OnEnchantGoods(goodsOfGrade(2));
+  waitFor("@SmartStore_Goods_Enchant_Title");
+  pass(0.1);
+  tapWithoutWaiting(*this, sight::middleOf(the("btn_close")));
+  pass(1);
+  EXPECT_EQ(popups(), 1) << "nobody is asked whether to close it";
 }
 
 TEST_F(Offers, OneIsBoughtAndGrantedOnce) {

@@ -1,6 +1,7 @@
 #include "items/info/reward_alerts.h"
 
 #include "app/game_global.h"
+#include "app/late_taps.h"
 #include "data/records/records.h"
 #include "data/records/rows_character.h"
 #include "data/records/rows_skillcard.h"
@@ -106,6 +107,8 @@ void Alert::OnInitialized() {
   const REWARD_ITEM_INFO shown = announced(arg().reward);
   ITEM_alltype_icon::at(*icon_).Initialize(shown);
   lblItemCount_->setText(countText(shown, arg().countFormat));
+  engine::startFree(letTapsPass(),
+                    "letTapsPass");  // most come after an animation, when the finger is elsewhere
 }
 
 void Alert::SelectGuildLabel(Guide state, bool flag) {

@@ -3,7 +3,6 @@
 
 #include <deque>
 
-#include "app/late_taps.h"
 #include "core/sound_manager.h"
 #include "data/records/define.h"
 #include "data/records/rows_minigame.h"
@@ -244,7 +243,6 @@ engine::Routine Page::CoRewardRPSStreak(P_GC_REWARD_RPS_STREAK packet) {
   textureResult_->setPath(question_texture_path);
   Refresh();
   NetworkProcess::Send_CG_USER_MAIL_LIST();
-  co_await letTapsPass();  // one that was for the page would close the prize unread
 }
 
 }  // namespace

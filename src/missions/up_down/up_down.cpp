@@ -15,6 +15,7 @@
 #include "ui/awaited_motions.h"
 #include "ui/guide_popup.h"
 #include "ui/kit.h"
+#include "ui/news.h"
 #include "ui/popup_types.h"
 #include "ui/replies.h"
 #include "ui/ui_events.h"
@@ -198,7 +199,7 @@ class BANNER_Updown : public GuidePage {
       case Success:
         if (std::ranges::any_of(won, [](const ITEM_BASE& item) { return item.itemType > 0; })) {
           SoundManager::PlayEffect("FX_Upgrade_Success");
-          PopupManager::ShowPopupEx({.popupType = PopupType::UPDOWN_REWARD, .arg = won});
+          showResult({.popupType = PopupType::UPDOWN_REWARD, .arg = won});
         }
         break;
     }

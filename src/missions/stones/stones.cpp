@@ -270,9 +270,8 @@ Routine Page::FailProcess() {
 Routine Page::GameClear() {
   if (const auto* row = reward()) {
     const engine::Pending seen = announcePrize(text::of("stones_won"), row->rewardInfo);
-    hold_.reset();  // the popup's button has to take a tap
+    hold_.reset();  // from now on the guide may be left
     co_await seen;
-    hold_.emplace();
   }
   NetworkProcess::Send_CG_USER_MAIL_LIST();
   co_await engine::seconds(1);

@@ -1,5 +1,6 @@
 // The pet house shows what has changed: an egg that hatches, and bars that fill up from the values that were
 // shown before. The new values are stored as soon as it begins, so leaving or skipping loses nothing.
+#include "app/input_hold.h"
 #include "data/tables/data_manager.h"
 #include "engine/clip.h"
 #include "engine/world.h"
@@ -7,7 +8,6 @@
 #include "pets/shared/pet_requests.h"
 #include "rules/pet_rules.h"
 #include "text/string_manager.h"
-#include "ui/back_button.h"
 
 namespace {
 
@@ -33,9 +33,8 @@ int32_t risen(int64_t from, int64_t to, int64_t steps) {
 // --- hatching
 
 engine::Routine GUIPet_House::PlayHatchingAnimation(int64_t seq) {
+  const InputHold hold;  // the back key waits for the pet, too
   hatchAniSkipObj_->setActive(true);
-  // As touches, the back key waits until the pet has been seen.
-  BackButtonController::Keep(hatchAniSkipObj_->getOrAdd<widget::Widget>(), [] {});
   GUIPetChildPanel::SelectPet(seq);
   CreatePet(pets().GetPet(seq).id);
   if (IsEmpty()) {

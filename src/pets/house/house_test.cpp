@@ -86,9 +86,10 @@ TEST_F(PetHouse, TheBackKeyLeavesNoHatchingEgg) {
   enter();
   tap("Ready!");
   tap("btn_ok");
-  back();
-  back();
-  pass(4);
+  for (int presses = 0; presses < 3; ++presses) {
+    engine::Input::get().press(engine::Key::escape);
+    pass(0.5);
+  }
   EXPECT_EQ(scene(), SCENE_PET);
   back();
   waitUntil([this] { return scene() == SCENE_LOBBY; });

@@ -98,8 +98,7 @@ class StoryScriptManager : public engine::Component {
   void SetNameLabel(std::string_view name, std::string_view nameDesc);
   void SetCharCover(int32_t pivotNum);
   void WriteScript(std::string_view key);
-  bool hasLine(size_t line) const;
-  void showLine(size_t line);
+  bool showLine(size_t line);  // false for a blank one, and without a place for it
   void OnFinishTextArea(size_t next);
   void clearText();
 
@@ -455,18 +454,16 @@ void StoryScriptManager::WriteScript(std::string_view key) {
   showLine(0);
 }
 
-bool StoryScriptManager::hasLine(size_t line) const {
-  return line < std::min(lines_.size(), lbTextArea_.size()) && lines_[line] != " ";
-}
-
-void StoryScriptManager::showLine(size_t line) {
-  if (hasLine(line)) lbTextArea_[line]->object().setActive(true);
+bool StoryScriptManager::showLine(size_t line) {
+  if (line >= std::min(lines_.size(), lbTextArea_.size()) || lines_[line] == " ") return false;
+  lbTextArea_[line]->object().setActive(true);
+  return true;
 }
 
 // The lines are typed one after another.
 void StoryScriptManager::OnFinishTextArea(size_t next) {
-  showLine(next);
-  if (!hasLine(next)) isFinishText_ = true;
+  while (next < lines_.size() && !showLine(next)) ++next;
+  if (next >= lines_.size()) isFinishText_ = true;
 }
 
 // --- its popup

@@ -4,6 +4,7 @@
 #include "app/game_global.h"
 #include "core/saved.h"
 #include "data/tables/data_manager.h"
+#include "data/tables/test_rows.h"
 #include "net/messages/match_story.h"
 #include "net/messages/match_talk.h"
 #include "net/messages/matching.h"
@@ -103,6 +104,27 @@ TEST_F(Story, ATapWhileTheSecondLineIsTypedShowsAllOfIt) {
   EXPECT_TRUE(shows("Shall we build here?"));
   tap("btn_next");
   waitFor("We? I saw it first!");
+}
+
+TEST_F(Story, TapsLeadThroughTextsOfAnyLines) {
+  startWith({});
+  const char* const script = "story_1_1_before";
+  for (const auto& [text, last] : {std::pair("One.\n \nThree.", "Three."),
+                                   {"One.\nTwo.\nThree.\nNo place is left.", "Three."},
+                                   {" ", ""}})
+    for (const bool isPatient : {true, false}) {
+      SCOPED_TRACE(text);
+      for (const STORY_MODE_SCRIPT& row : tables()._storyModeScriptMap.find(script))
+        if (!row.storyScript.empty()) edit(row).storyScript = text;
+      open({.popupType = PopupType::STORY_SCRIPT, .arg = StoryScriptArg{script}});
+      if (isPatient)
+        pass(6);
+      else
+        tap("btn_next");
+      EXPECT_TRUE(shows(last));
+      for (int taps = 0; taps < 40 && popups() > 0; ++taps) tap("btn_next");
+      EXPECT_EQ(popups(), 0);
+    }
 }
 
 TEST_F(Story, HurriedTapsOnAStageTellItOnce) {

@@ -151,14 +151,13 @@ const Answer cardTimes{[](Player& player, const P_CG_MATCHING_CARD_SCHEDULE&) {
 }};
 
 void tellCards(Player& player) {
+  MatchingCards& cards = player.state<MatchingCards>();
+  cards.update(player);
   P_GC_REFRESH_MATCHING_CARD_INFO reply;
-  reply.info = player.state<MatchingCards>().info;
+  reply.info = cards.info;
   player.send(reply);
 }
-const Answer cardState{[](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) {
-  player.state<MatchingCards>().update(player);
-  tellCards(player);
-}};
+const Answer cardState{[](Player& player, const P_CG_REFRESH_MATCHING_CARD_INFO&) { tellCards(player); }};
 
 const Answer turnCard{[](Player& player, const P_CG_MATCHING_CARD_RUN& request) {
   MatchingCards& cards = player.state<MatchingCards>();

@@ -279,7 +279,7 @@ void furnish(Player& player, int32_t character) {
   wallet.cash_value = means.cash;
   wallet.dust_value = wallet.social_value = wallet.mileage_value = wallet.mystic_powder_value =
       wallet.topaz_vlaue = wallet.skillmix_mileage_value = means.others;
-  wallet.event_cash = std::min<int64_t>(means.others, 3);  // the shop tells what these coupons are worth
+  wallet.event_cash = std::min<int64_t>(means.others, 2);  // as many as the gift shop has gifts
   player.privilege.blackpearl_value = means.others;
   const bool isTaught = player.kind != AccountKind::newPlayer || player.servers.options.taught;
   player.privilege.tutorial.fill(isTaught ? 1 : 0);

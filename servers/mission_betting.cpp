@@ -28,10 +28,17 @@ int32_t drawMission(Player& player, int32_t slot) {
   return player.chance.weighted(tables()._dicMissionBettingInfo, weightOf)->Id;
 }
 
+bool canTakePart(Player& player) {
+  const Bets& bets = player.state<Bets>();
+  return player.wallet.vey_value >= Define::MISSION_BETTING_BASE_VEY + unit || !bets.bySlot.empty() ||
+         !bets.won.empty();
+}
+
+// Who can't bet is told of the last season, so that the lobby has room for other things.
 MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
   const int64_t now = player.servers.clock.now();
   MISSION_BETTING_SCHEDULE season;
-  season.seasonID = static_cast<int32_t>((now - firstSunday) / twoWeeks) + 1;
+  season.seasonID = static_cast<int32_t>((now - firstSunday) / twoWeeks) + canTakePart(player);
   season.startTime = firstSunday + (season.seasonID - 1) * twoWeeks;
   season.endTime = season.startTime + seasonDays * day;
   const auto& won = player.state<Bets>().won;

@@ -1,4 +1,5 @@
 // Tells, in a popup that closes by itself, that the player's place in the odd ranking has changed.
+#include "app/application.h"
 #include "app/game_global.h"
 #include "app/rank_requests.h"
 #include "app/remembered.h"
@@ -110,15 +111,16 @@ class POPUP_oddranking_popup_megaphone : public PopupWith<OddRankingArg> {
 
   engine::Routine play(int32_t before, int32_t rank) {
     co_await util::WaitAnimation(engine::Ref<engine::Object>(object()), clipOf(before, rank));
+    if (!isOpen()) co_return;  // it has given way, and comes again
     toldRank().set(rank);
     if (before != unknown) (rank % 2 == 1 ? goGood_ : goBad_)->setActive(true);
     co_await engine::seconds(2);
     Close();
   }
 
-  // It would lie over the next window.
+  // It would lie over the next window, and below the tutor.
   engine::Routine giveWay() {
-    co_await engine::until([] { return GUIManager::openPopups() > 0; });
+    co_await engine::until([] { return GUIManager::openPopups() > 0 || IsGuideTutorialInProcess(); });
     Close();
   }
 

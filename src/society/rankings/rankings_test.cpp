@@ -8,6 +8,7 @@
 #include "data/records/define.h"
 #include "data/records/rows_rank.h"
 #include "data/tables/data_manager.h"
+#include "engine/settings.h"
 #include "items/owned/mailbox.h"
 #include "items/player_display.h"
 #include "match/entry/match_making.h"
@@ -25,6 +26,7 @@
 #include "ui/popup_info.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
+#include "ui/scene_message_ex.h"
 
 namespace {
 
@@ -507,6 +509,22 @@ TEST_F(Rankings, ANewPlaceInTheOddRankingIsToldOnceInTheLobby) {
   open(PopupType::HALL_OF_FAME);
   pass(0.5);
   EXPECT_FALSE(isTold()) << "it would lie over the next window";
+}
+
+TEST_F(Rankings, ANewPlaceInTheOddRankingIsToldAgainIfTheTutorHasCoveredIt) {
+  const auto isTold = [this] { return bool(sees("ODDRANKING_POPUP_MEGAPHONE")); };
+  servers::countRankedMatch(player(), false);
+  restart();
+  waitUntil(isTold);
+  engine::settings::remove("tutorial_lv2_guide");
+  DataManager::get().LocalTutorialStates.clear();
+  ASSERT_TRUE(SceneMessageEx::current()->ProcessTutorialLocal("tutorial_lv2_guide"));
+  pass(1);
+  EXPECT_FALSE(isTold());
+  tap("TUTORIAL_DIALOGUE_GUIDE/main/TouchArea");
+  go(SCENE_SHOP);
+  go(SCENE_LOBBY);
+  waitUntil(isTold);
 }
 
 TEST_F(Rankings, APlaceInTheLastOddRankingSaysNothingAboutThisOne) {

@@ -265,6 +265,8 @@ void DirectionTutorialOutGame::letScreenAct(const TutorialPhase& phase) {
 void DirectionTutorialOutGame::speak(Box& box, const TutorialPhase& phase) {
   constexpr float fade = 0.5F;
   showBox(box, true);
+  const bool isLit = !phase._argListEx.empty() || (spotLight_ && spotLight_->isShown());
+  if (const Place shade = box.box ? box.box->find("main/TouchArea/shade") : nullptr) shade->setActive(!isLit);
   if (phase._argList.size() != 1 || !box.label) return;
   box.label->setText(speech(phase._argList[0]));
   box.label->setAlpha(0);

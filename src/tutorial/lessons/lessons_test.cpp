@@ -14,6 +14,7 @@
 #include "servers/gambler_season.h"
 #include "servers/owned_items.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "tutorial/lessons/test_lessons.h"
 #include "ui/popup_manager.h"
 #include "ui/scene_message_ex.h"
@@ -144,8 +145,8 @@ TEST_F(NewcomersLessons, AskForANameAndTakeNothingForIt) {
     swipe(beside, beside, 0);
     pass(0.5);
   }
-  swipe(beside, beside, 0);
-  pass(1);
+  tapAgainAndAgain(*this, beside, 4, 0.5);
+  back();
   picture("lesson_name");
   type("insert_nick/Input", "Roller");
   tap("btn_ok_ticket");

@@ -10,6 +10,7 @@
 #include "missions/duelist/duelist_guide.h"
 #include "tutorial/lessons/scene_acts.h"
 #include "tutorial/lessons/tutorial_manager.h"
+#include "ui/back_board.h"
 #include "ui/gui_manager.h"
 #include "ui/popup_manager.h"
 #include "ui/popup_types.h"
@@ -53,7 +54,10 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
     const bool isNameFree =
         inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME, -1, false) > 0;
     if (asksForName && isNameFree && offer({.popupType = PopupType::NICKNAME_INPUT})) {
-      co_await letTapsPass(1);  // one that was for the tutor's words would close it, and nobody asks again
+      // Taps that were for the tutor's words would close it, and nobody asks again.
+      if (POPUP_Base* const question = PopupManager::GetPopupRoot(PopupType::NICKNAME_INPUT))
+        letOnlyButtonsAnswer(*question);
+      co_await letTapsPass(1);
       co_await untilOver();
     }
     if (beginLesson(firstRewardLesson) || asksForName) co_return true;

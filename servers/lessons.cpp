@@ -1,8 +1,13 @@
 // The lessons: the server remembers which are done, and some give the item that they are about.
+#include "servers/lessons.h"
+
+#include "data/records/define.h"
 #include "data/records/lesson_dice.h"
 #include "data/records/rows_attendance.h"
 #include "data/tables/data_manager.h"
 #include "net/messages/story.h"
+#include "servers/mailbox.h"
+#include "servers/missions.h"
 #include "servers/owned_items.h"
 #include "servers/servers.h"
 #include "servers/trade.h"
@@ -10,60 +15,83 @@
 namespace servers {
 namespace {
 
-constexpr int32_t done = 1;
+using ITEM = Define::ITEM_TYPE;
 
-void give(Player& player, std::string_view lesson, P_GC_USE_TUTORIAL& reply) {
-  constexpr int32_t grade = 1, firstGoods = 1, dice = lessonDice, dust = 10;
+constexpr int32_t done = 1;
+constexpr int64_t dustOfDice = 10;  // comes with one lesson, and becomes dice in the next
+
+int32_t& stateOf(Player& player, std::string_view lesson) {
+  return player.privilege.tutorial.at(tables().GetTutorial(lesson)->tutorialIndex);
+}
+
+void give(Player& player, const REWARD_ITEM_INFO& present, P_GC_USE_TUTORIAL& reply) {
+  const int32_t id = present.reward_iteminfoID;
+  const int64_t amount = present.reward_iteminfo_value;
+  if (amount < 1) return;
   auto& owned = player.state<Belongings>();
-  const int64_t seq = player.nextSeq();
-  if (lesson == "tutorial_character_gacha" || lesson == "tutorial_character_enchant") {
-    reply.userItemInfo_character[0] = {.seq = seq, .iteminfo_char_ID = 3, .grade = grade};
-    owned.characters.push_back(reply.userItemInfo_character[0]);
-    tellItem(player, grantFragments(player, owned.characters.back()));
-  }
-  if (lesson == "tutorial_skillcard_gacha" || lesson == "tutorial_skillcard_mix" ||
-      lesson == "tutorial_skillcard_enchant") {
-    reply.userItemInfo_skill = {.seq = seq, .iteminfo_skill_ID = 4, .limittime = -1};
-    owned.skillCards.push_back(reply.userItemInfo_skill);
-  }
-  if (lesson == "tutorial_goods_gacha" || lesson == "tutorial_goods_smelt") {
-    reply.userItemInfo_goods = {.seq = seq, .iteminfo_ID = firstGoods, .grade = grade};
-    owned.goods.push_back(reply.userItemInfo_goods);
-  }
-  if (lesson == "tutorial_dice_gacha") {
-    grant(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dust, dice);
-    reply.userItemInfo_other = countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dice);
-  }
-  if (lesson == "tutorial_dice_buy" && pay(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dust, dice)) {
-    reply.userItemInfo_dice = {.seq = seq, .iteminfo_dice_ID = dice};
-    owned.dice.push_back(reply.userItemInfo_dice);
-    reply.userItemInfo_other = countedItem(player, Define::ITEM_TYPE::ITEM_TYPE_DICE_DUST, dice);
+  switch (present.reward_ItemType) {
+    case ITEM::ITEM_TYPE_CHARACTER:
+      reply.userItemInfo_character[0] = {
+          .seq = player.nextSeq(), .iteminfo_char_ID = id, .grade = static_cast<int32_t>(amount)};
+      owned.characters.push_back(reply.userItemInfo_character[0]);
+      tellItem(player, grantFragments(player, owned.characters.back()));
+      break;
+    case ITEM::ITEM_TYPE_SKILLCARD:
+      reply.userItemInfo_skill = {.seq = player.nextSeq(), .iteminfo_skill_ID = id, .limittime = -1};
+      owned.skillCards.push_back(reply.userItemInfo_skill);
+      break;
+    case ITEM::ITEM_TYPE_GOODS:
+      reply.userItemInfo_goods = newGoods(player, id);
+      owned.goods.push_back(reply.userItemInfo_goods);
+      break;
+    case ITEM::ITEM_TYPE_DICE:
+      if (!pay(player, ITEM::ITEM_TYPE_DICE_DUST, dustOfDice, id)) break;
+      reply.userItemInfo_dice = {.seq = player.nextSeq(), .iteminfo_dice_ID = id};
+      owned.dice.push_back(reply.userItemInfo_dice);
+      reply.userItemInfo_other = countedItem(player, ITEM::ITEM_TYPE_DICE_DUST, id);
+      break;
+    case ITEM::ITEM_TYPE_DICE_DUST:
+      grant(player, present.reward_ItemType, amount, id);
+      reply.userItemInfo_other = countedItem(player, present.reward_ItemType, id);
+      break;
+    default:  // its result shows the reward, as those of the story do
+      grant(player, present.reward_ItemType, amount, id);
+      tellWallet(player);
   }
 }
 
+// The present comes by mail. Dice are made of the dust that the player has then.
 const Answer skip{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
-  player.privilege.tutorial.at(request.tutorialIndex) = done;
+  const TUTORIAL_INFO* row = tables().GetTutorial(request.tutorialIndex);
+  if (!row || std::exchange(player.privilege.tutorial.at(request.tutorialIndex), done) == done) return;
+  const REWARD_ITEM_INFO& present = row->rewardItemInfo;
+  if (present.reward_iteminfo_value > 0 && present.reward_ItemType != ITEM::ITEM_TYPE_DICE)
+    mail(player, present);
+  tellLessons(player);
 }};
 
 const Answer use{[](Player& player, const P_CG_USE_TUTORIAL& request) {
   const TUTORIAL_INFO* row = tables().GetTutorial(request.tutorialIndex);
   if (!row) return player.refuse(PACKET_ERROR_CODE::ERROR_USE_TUTORIAL);
-  int32_t& state = player.privilege.tutorial.at(request.tutorialIndex);
   P_GC_USE_TUTORIAL reply;
   reply.tutorialIndex = request.tutorialIndex;
-  const bool isFirstTime = state != done;
-  state = request.state;
-  if (isFirstTime) {
-    give(player, row->configFileName, reply);
-    if (row->configFileName == "tutorial_ingame") {  // its result shows the reward, as those of the story do
-      const REWARD_ITEM_INFO& reward = row->rewardItemInfo;
-      grant(player, reward.reward_ItemType, reward.reward_iteminfo_value, reward.reward_iteminfoID);
-      tellWallet(player);
-    }
-  }
-  reply.state = state;
+  reply.state = done;
+  if (std::exchange(player.privilege.tutorial.at(request.tutorialIndex), done) != done)
+    give(player, row->rewardItemInfo, reply);
   player.send(reply);
+  tellLessons(player);
 }};
 
 }  // namespace
+
+bool isLessonOver(Player& player, std::string_view lesson) {
+  const bool isDone = stateOf(player, lesson) == done;
+  if (lesson == "tutorial_dice_gacha")  // leads on to the one in which its dust becomes dice
+    return isDone && (stateOf(player, "tutorial_dice_buy") == done ||
+                      amountOf(player, ITEM::ITEM_TYPE_DICE_DUST, lessonDice) < dustOfDice);
+  const bool isForWhoWearsNone = lesson == "tutorial_goods_gacha";
+  return isDone || (isForWhoWearsNone && std::ranges::any_of(player.equip.goodsList.goodsList,
+                                                             [](const auto& worn) { return worn.seq > 0; }));
+}
+
 }  // namespace servers

@@ -13,7 +13,7 @@ namespace {
 
 TEST(Mailbox, ExperienceThatIsTakenRaisesTheLevel) {
   DataManager::get().LoadData();
-  Servers servers({.account = AccountKind::newPlayer});
+  Servers servers({.account = AccountKind::newPlayer, .taught = true});
   TestClient client(servers);
   Player& ann = client.logIn("ann");
   const int64_t missing = tables().UserLevelToExp(2) - ann.userInfo.exp;

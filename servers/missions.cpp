@@ -15,6 +15,7 @@
 #include "net/messages/missions.h"
 #include "servers/adverts.h"
 #include "servers/duelist_guide.h"
+#include "servers/lessons.h"
 #include "servers/mailbox.h"
 #include "servers/map_tuning.h"
 #include "servers/mission_json.h"
@@ -170,6 +171,26 @@ boost::json::array ofWelcome(int32_t userType) {
   return all;
 }
 
+// A newcomer's lessons about the collection. The first one that is open waits in its screen, so those to which the tutor
+// in the lobby sends the player stand first. Each opens at a level: a calendar mission for others' stamps is listed only
+// while its reward waits.
+boost::json::array ofTheLessons() {
+  constexpr std::pair<std::string_view, int32_t> lessons[] = {
+      {"tutorial_goods_gacha", 4},       {"tutorial_skillcard_gacha", 2}, {"tutorial_skillcard_equip", 2},
+      {"tutorial_character_gacha", 1},   {"tutorial_dice_gacha", 3},      {"tutorial_goods_enchant", 4},
+      {"tutorial_goods_smelt", 5},       {"tutorial_skillcard_mix", 5},   {"tutorial_character_enchant", 5},
+      {"tutorial_skillcard_enchant", 6},
+  };
+  boost::json::array all;
+  for (const auto& [lesson, level] : lessons)
+    all.push_back(
+        with(mission("MT_CALENDAR", Category::MC_GUIDE, 501 + std::ssize(all), Log::MLT_USER_LEVEL, level, {},
+                     "lesson_mission"),
+             with(forGood(), {{"tutorial_filename", lesson},
+                              {"requirement_type", int32_t{Define::USER_STAMP_TYPE::COMEBACK_ALL}}})));
+  return all;
+}
+
 // Two missions for each day of the week, the first only for logging in, and a reward for all of them.
 object ofTheWeekdays(const Clock& clock) {
   const int64_t start = sunday(clock);
@@ -200,6 +221,7 @@ boost::json::array common(Servers& servers) {
   all.push_back(ofTheGuide());
   add(ofWelcome(MissionInfo::Newbie));
   add(ofWelcome(MissionInfo::Comback));
+  add(ofTheLessons());
   all.push_back(ofTheWeekdays(clock));
   all.push_back(tuningMissions(servers));
   return all;
@@ -309,6 +331,7 @@ bool isOfGuild(int32_t type) {
 bool isOpen(Player& player, const MissionInfo& one) {
   const int64_t now = player.servers.clock.now(), bought = player.privilege.purchase_mission;
   if (isOfGuild(one.mission_type) && player.userInfo.guildSeq < 1) return false;
+  if (one.mission_category == Category::MC_GUIDE) return player.kind == AccountKind::newPlayer;
   switch (one.mission_type) {
     case Type::MT_PERIOD_WEEKS_MAIN:
     case Type::MT_PERIOD_WEEKS_SUB:
@@ -403,6 +426,23 @@ std::vector<USER_MISSION_INFO> takeLevels(Player& player) {
   return done;
 }
 
+// The lessons of the levels that the player has reached are open until they are over. Answers those that have changed.
+std::vector<USER_MISSION_INFO> takeLessons(Player& player) {
+  const int32_t level = tables().ExpToUserLevel(player.userInfo.exp);
+  std::vector<USER_MISSION_INFO> changed;
+  for (const MissionInfo& one : missionsOf(player)) {
+    if (one.tutorial_filename.empty() || one.complete.value > level) continue;
+    const bool isOver = isLessonOver(player, one.tutorial_filename);
+    const USER_MISSION_INFO* known = begunMission(player, one.key());
+    if (known ? known->rval == isOver : isOver) continue;
+    USER_MISSION_INFO& progress = progressOf(player, one.key());
+    progress.cval = one.complete.value;
+    progress.rval = isOver;
+    changed.push_back(progress);
+  }
+  return changed;
+}
+
 USER_MISSION_INFO& beginWeekly(Player& player, const MissionInfo& one) {
   USER_MISSION_INFO& progress = progressOf(player, one.key());
   progress.begin_time = one.end_time;  // the client reads there when it closes
@@ -412,6 +452,7 @@ USER_MISSION_INFO& beginWeekly(Player& player, const MissionInfo& one) {
 // The client asks for the next page by the last mission that it has; -1 is none.
 const Answer list{[](Player& player, const P_CG_USER_MISSION_LIST& request) {
   takeLevels(player);
+  takeLessons(player);
   for (const MissionInfo& one : missionsOf(player))
     if (one.mission_type == Type::MT_WEEK)
       beginWeekly(player, one);
@@ -617,6 +658,15 @@ void tellReachedLevels(Player& player) {
   for (const USER_MISSION_INFO& done : takeLevels(player)) {
     P_GC_INSERT_USER_MISSION notice;
     notice.userMissionInfo = done;
+    player.send(notice);
+  }
+  tellLessons(player);
+}
+
+void tellLessons(Player& player) {
+  for (const USER_MISSION_INFO& changed : takeLessons(player)) {
+    P_GC_UPDATE_USER_MISSION notice;
+    notice.userMissionInfo = changed;
     player.send(notice);
   }
 }

@@ -11,6 +11,7 @@ namespace servers {
 void countMission(Player& player, int32_t logType, int64_t amount = 1);
 
 void tellReachedLevels(Player& player);  // whose missions are done now
+void tellLessons(Player& player);        // which are open now
 
 void beginBoughtMissions(Player& player, int32_t group);  // what ITEM_TYPE_PURCHASE_MISSION gives
 bool hasTakenReward(Player& player, const MissionPrimaryKey& key);

@@ -124,8 +124,9 @@ void GuideCtrl::end() {
 }
 
 void GuideCtrl::update() {
-  if (curContent_ == nullptr) return;
-  if (IsGuideTutorialInProcess()) end();
+  if (curContent_ == nullptr || !IsGuideTutorialInProcess()) return;
+  seen(*curContent_).forget();  // it comes again at the next visit
+  end();
 }
 
 void GuideCtrl::ShowGuide(int32_t directMove) {

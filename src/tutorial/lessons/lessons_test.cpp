@@ -230,7 +230,7 @@ TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
        {"tutorial_skillcard_gacha", "tutorial_skillcard_equip", "tutorial_skillcard_mix",
         "tutorial_skillcard_enchant"}},
       {SCENE_CHARACTER, {"tutorial_character_gacha", "tutorial_character_enchant"}},
-      {SCENE_DICE, {"tutorial_dice_gacha", "tutorial_dice_buy", "tutorial_hidden_dice_equip"}},
+      {SCENE_DICE, {"tutorial_dice_gacha", "tutorial_hidden_dice_equip"}},
       {SCENE_GOODS, {"tutorial_goods_gacha", "tutorial_goods_enchant", "tutorial_goods_smelt"}}};
   forgetAll();
   global().ownRecords().EquipInfo.goodsList = {};  // the first piece is for who wears none
@@ -245,7 +245,7 @@ TEST_F(LessonsToTheirEnd, OfTheCollectionCanBeHeardAndMakeADice) {
         pass(1);
       }
     }
-  EXPECT_TRUE(inventory().GetDice(lessonDice)) << "made from the dust of the lesson before";
+  EXPECT_TRUE(inventory().GetDice(lessonDice)) << "the first lesson leads on to the one that makes them";
   for (const USER_ITEM_GOODS& one : own)
     EXPECT_TRUE(inventory().GetGoods(one.seq)) << "the lessons smelt their own";
 }

@@ -245,14 +245,15 @@ void settle(Player& player, Mode::Type mode, std::optional<size_t> won) {
 
 // Tells of a place in the bracket who sits there, and which match can be watched.
 void tellSeat(auto& shown, const Cup& cup, const Knockout::Seat& seat) {
-  shown.accountSeq = seat.who->id;
-  shown.nickName = seat.who->userInfo.nickName;
+  const USER_TOURNAMENT_PLAYER_INFO told = seat.told(Cup::playType);
+  shown.accountSeq = told.accountSeq;
+  shown.nickName = told.nickName;
   shown.tindex = static_cast<int32_t>(&seat - cup.bracket.seats.data());
-  shown.stage = seat.stage;
-  shown.playingGame = seat.isPlaying;
-  shown.roomStartTime = seat.roomStart;
-  shown.gameserverID = Servers::gameServerId;
-  shown.gameroomID = seat.room;
+  shown.stage = told.stage;
+  shown.playingGame = told.playingGame;
+  shown.roomStartTime = told.roomStartTime;
+  shown.gameserverID = told.gameserverID;
+  shown.gameroomID = told.gameroomID;
 }
 
 // --- answers about a match of the first round

@@ -158,9 +158,14 @@ TeamTag::Group* TeamTag::groupOf(const Player& player) {
 
 void TeamTag::beginGame(Group& group) {
   const std::array<int32_t, 2> places{group.current(0), group.current(1)};
+  const auto isMissing = [&group](int32_t place) {
+    Player& player = *group.players[place];
+    return isPerson(player) && !group.present.contains(&player);
+  };
+  // If neither has come, lots decide.
+  const size_t spared = isMissing(places[0]) && isMissing(places[1]) ? servers_.chance.between(0, 1) : 2;
   for (size_t team = 0; team < places.size(); ++team) {
-    Player& player = *group.players[places[team]];
-    if (!isPerson(player) || group.present.contains(&player)) continue;
+    if (!isMissing(places[team]) || team == spared) continue;
     group.players[places[1 - team]]->send(P_GC_TEAM_TAG_TOURNAMENT_NOTICE_DEFAULT_WIN());
     return defeat(group, places[team]);
   }

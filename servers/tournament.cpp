@@ -11,7 +11,6 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
-#include "servers/match/recording.h"
 #include "servers/match/rooms.h"
 #include "servers/strict.h"
 #include "servers/tournament_loadout.h"
@@ -21,7 +20,6 @@ namespace servers {
 namespace {
 
 using enum Define::ITEM_TYPE::Type;
-constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
 
 std::map<int32_t, ContestMatches::Rules>& contests() {
   static std::map<int32_t, ContestMatches::Rules> all;
@@ -39,24 +37,25 @@ const ContestMatches::Rules* ContestMatches::of(int32_t type) {
   return found == contests().end() ? nullptr : &found->second;
 }
 
-namespace {
-
-// None: they play no match of this type against each other.
-std::shared_ptr<HostedMatch> matchBetween(Player& one, Player& other, int32_t type) {
-  auto match = HostedMatch::of(one);
-  return match && match == HostedMatch::of(other) && match->playType() == type ? match : nullptr;
+std::shared_ptr<HostedMatch> matchOf(Player& player, int32_t type) {
+  auto match = HostedMatch::of(player);
+  return match && match->room().playType == type ? match : nullptr;
 }
 
-}  // namespace
-
-bool isMissing(Player& player, Player& rival, int32_t type) {
-  return player.kind != AccountKind::other && !matchBetween(player, rival, type) &&
-         !isSearching(player, type);
+Player* whoIsMissing(Player& one, Player& other, int32_t type) {
+  const auto match = matchOf(one, type);
+  if (match && match == HostedMatch::of(other)) return nullptr;
+  const auto isMissing = [type](Player& player) {
+    return player.kind != AccountKind::other && !isSearching(player, type);
+  };
+  if (isMissing(one) && isMissing(other)) return one.servers.chance.between(0, 1) == 0 ? &one : &other;
+  if (isMissing(one)) return &one;
+  return isMissing(other) ? &other : nullptr;
 }
 
 const Player* endMatchOf(Player& one, Player& other, int32_t type) {
-  const auto match = matchBetween(one, other, type);
-  if (!match) return nullptr;
+  const auto match = matchOf(one, type);
+  if (!match || match != HostedMatch::of(other)) return nullptr;
   match->endByTime();
   return match->onOneSide(one.id, match->Winner()) ? &one : &other;
 }
@@ -87,7 +86,7 @@ void ContestTurn::passOn(Servers& servers, Contest over) {
   give(servers, next == turns().end() ? turns().begin()->first : next->first);
 }
 
-USER_TOURNAMENT_PLAYER_INFO Knockout::Seat::told() const {
+USER_TOURNAMENT_PLAYER_INFO Knockout::Seat::told(int32_t playType) const {
   const USER_INFO& user = who->userInfo;
   USER_TOURNAMENT_PLAYER_INFO told;
   told.accountSeq = who->id;
@@ -98,10 +97,12 @@ USER_TOURNAMENT_PLAYER_INFO Knockout::Seat::told() const {
   told.mcc = user.mcc;
   told.pin = pinOf(*who);
   told.stage = stage;
-  told.playingGame = isPlaying;
   told.gameserverID = Servers::gameServerId;
-  told.gameroomID = room;
-  told.roomStartTime = roomStart;
+  if (const auto match = matchOf(*who, playType)) {
+    told.playingGame = true;
+    told.gameroomID = match->room().roomID;
+    told.roomStartTime = match->room().roomStartTime;
+  }
   return told;
 }
 
@@ -185,7 +186,11 @@ void Knockout::win(Seat& seat) {
   rival->isOut = true;
   seat.beaten = rival->who;
   --seat.stage;
-  seat.isPlaying = rival->isPlaying = false;
+}
+
+bool Knockout::isPlayed(int32_t playType) const {
+  return std::ranges::any_of(seats,
+                             [=](const Seat& seat) { return matchOf(*seat.who, playType) != nullptr; });
 }
 
 // Matches that nobody plays are decided by chance.
@@ -204,11 +209,11 @@ void Knockout::decide(int32_t stage, int32_t type, Chance& chance) {
 void Knockout::missJoining(int32_t stage, const Course& course) {
   for (Seat& seat : seats) {
     Seat* const rival = rivalOf(seat);
-    if (seat.stage != stage || seat.isOut || !rival || !isMissing(*seat.who, *rival->who, course.playType))
-      continue;
-    win(*rival);
-    course.tellDefaultWin(*seat.who, stage, false);
-    course.tellDefaultWin(*rival->who, stage, true);
+    if (seat.stage != stage || seat.isOut || !rival) continue;
+    const Player* const missing = whoIsMissing(*seat.who, *rival->who, course.playType);
+    if (!missing) continue;
+    win(missing == seat.who ? *rival : seat);
+    for (const Seat* one : {&seat, rival}) course.tellDefaultWin(*one->who, stage, one->who != missing);
   }
 }
 
@@ -218,13 +223,7 @@ void Knockout::openMatch(Servers& servers, int32_t stage, const Course& course) 
     if (seat.stage != stage || seat.isOut || !rival || rival->stage != stage ||
         seat.who->kind != AccountKind::other || rival->who->kind != AccountKind::other)
       continue;
-    if (!HostedMatch::open(servers, course.playType, course.mapID, {seat.who, rival->who})) return;
-    const auto& [room, recording] = servers.state<Recordings>().newest();
-    for (Seat* one : {&seat, rival}) {
-      one->isPlaying = true;
-      one->room = room;
-      one->roomStart = recording->roomStartTime;
-    }
+    HostedMatch::open(servers, course.playType, course.mapID, {seat.who, rival->who});
     return;
   }
 }
@@ -375,7 +374,7 @@ P_GC_TOURNAMENT_MATCHTABLE_INFO Cup::table() {
   P_GC_TOURNAMENT_MATCHTABLE_INFO table;
   table.groupCount = stage() == 1 ? 1 : players / playersInGroup;
   table.playernumInGroup = stage() == 1 ? 2 : playersInGroup;
-  table.isPlayingGame = std::ranges::any_of(bracket.seats, &Knockout::Seat::isPlaying);
+  table.isPlayingGame = bracket.isPlayed(playType);
   return table;
 }
 
@@ -389,7 +388,7 @@ P_GC_TOURNAMENT_MATCHTABLE_IN_GROUP Cup::group(int32_t number) {
   for (size_t i = 0; i < bracket.seats.size() && filled < size_t(all.playernumInGroup); ++i) {
     const Knockout::Seat& seat = bracket.seats[i];
     if (stage() == 1 ? seat.stage > 1 : i / playersInGroup + 1 != size_t(group.group)) continue;
-    group.players[filled++] = seat.told();
+    group.players[filled++] = seat.told(playType);
   }
   return group;
 }
@@ -458,7 +457,7 @@ const Answer finalists{[](Player& player, const P_CG_TOURNAMENT_GETCHARACTER_INF
 }};
 
 const ContestMatches matches{
-    playType,
+    Cup::playType,
     {.rivalOf =
          [](Player& player) { return cupOf(player).bracket.rivalToMeet(player, cupOf(player).stage()); },
      .isOver = [](Player& player, bool isWon) { cupOf(player).finish(player, isWon); },

@@ -21,6 +21,8 @@
 
 namespace servers {
 
+class HostedMatch;
+
 // What a contest has to say about the matches of its play type.
 struct ContestMatches {
   struct Rules {
@@ -35,8 +37,12 @@ struct ContestMatches {
   static const Rules* of(int32_t playType);
 };
 
-// Whether a player with a client neither searches for a match of this type nor plays against this rival.
-bool isMissing(Player& player, Player& rival, int32_t playType);
+// The match of this type that the player is in, which others can watch. None: they are in none, or in another one.
+std::shared_ptr<HostedMatch> matchOf(Player& player, int32_t playType);
+
+// Which of two rivals has a client and neither searches for their match nor plays it. None: both have come. If neither
+// has, one is drawn: perhaps they sit in another match together.
+Player* whoIsMissing(Player& one, Player& other, int32_t playType);
 
 // Ends the match of this type between two players as it stands, because its time is up. Answers the winner; none
 // if they play no such match.
@@ -62,10 +68,8 @@ class Knockout {
     int32_t stage = 0;  // the one that they have reached; the winner's is 0
     bool isOut = false;
     Player* beaten = nullptr;  // the last rival that they have beaten
-    bool isPlaying = false;    // in a match that can be watched
-    int64_t room = 0, roomStart = 0;
 
-    USER_TOURNAMENT_PLAYER_INFO told() const;
+    USER_TOURNAMENT_PLAYER_INFO told(int32_t playType) const;
   };
   // How a contest runs its stages.
   struct Course {
@@ -85,6 +89,7 @@ class Knockout {
   Define::TOURNAMENT_MATCH_RESULT::Type resultOf(const Seat& seat) const;
   void win(Seat& seat);
   void finish(const Player& player, bool isWon, int32_t presentStage);  // a match of that stage has ended
+  bool isPlayed(int32_t playType) const;                                // one of its matches, right now
 
   std::vector<Seat> seats;
 
@@ -110,6 +115,7 @@ void tellDefaultWin(const Player& player, int32_t stage, bool hasWon) {
 
 class Cup {
  public:
+  static constexpr int32_t playType = Define::PLAY_TYPE::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;
   static constexpr int32_t players = 16, stages = 4, playersInGroup = 8;
   // Seconds. The last two stages are played with other loadouts, so there is time to change them.
   static constexpr int64_t registration = 600, pause = 60, joining = 90, stageLength = 300, changing = 180,

@@ -7,7 +7,6 @@
 #include "servers/friends.h"
 #include "servers/mailbox.h"
 #include "servers/match/hosted_match.h"
-#include "servers/match/recording.h"
 #include "servers/strict.h"
 #include "servers/tournament_loadout.h"
 
@@ -158,9 +157,9 @@ void Finals::endGame(int32_t game) {
 // A finalist who is not searching or playing by now has lost the game. If neither has a client, a match is
 // played that can be watched.
 void Finals::openGame(int32_t game) {
-  for (size_t place = 0; place < finalists.size(); ++place)
-    if (winners[game - 1] == 0 && isMissing(*finalists[place], *finalists[1 - place], playType))
-      winners[game - 1] = place == 0 ? 2 : 1;
+  const auto& [one, other] = finalists;
+  const Player* const missing = winners[game - 1] == 0 ? whoIsMissing(*one, *other, playType) : nullptr;
+  if (missing) winners[game - 1] = missing == one ? 2 : 1;
   const auto isStranger = [](Player* one) { return one->kind == AccountKind::other; };
   if (std::ranges::all_of(finalists, isStranger))
     HostedMatch::open(servers_, playType, maps[game - 1], {finalists[0], finalists[1]});
@@ -182,15 +181,12 @@ P_GC_FINAL_TOURNAMENT_PLAYER_INFO Finals::players() const {
   told.roomStartTime = told.gameroomID = -1;
   if (!isOn_) return told;
   for (size_t place = 0; place < told.players.size(); ++place) told.players[place] = playerOf(*this, place);
-  const auto match = HostedMatch::of(*finalists[0]);
+  const auto match = matchOf(*finalists[0], playType);
   if (!match) return told;
-  for (const auto& [room, recording] : servers_.state<Recordings>().byRoom)
-    if (recording->match.lock() == match) {
-      told.playerState = isPlayed;
-      told.gameserverID = Servers::gameServerId;
-      told.gameroomID = room;
-      told.roomStartTime = recording->roomStartTime;
-    }
+  told.playerState = isPlayed;
+  told.gameserverID = Servers::gameServerId;
+  told.gameroomID = match->room().roomID;
+  told.roomStartTime = match->room().roomStartTime;
   return told;
 }
 

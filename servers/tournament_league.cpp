@@ -245,7 +245,7 @@ P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_INFO League::table(int32_t bracket) const {
   table.tournamentGroupNumber = bracket;
   table.groupCount = stage() < stages ? 1 : players / playersInGroup;
   table.playernumInGroup = stage() == 1 ? 2 : playersInGroup;
-  table.isPlayingGame = std::ranges::any_of(brackets[bracket].seats, &Knockout::Seat::isPlaying);
+  table.isPlayingGame = brackets[bracket].isPlayed(playType);
   return table;
 }
 
@@ -263,7 +263,7 @@ P_GC_LEAGUE_TOURNAMENT_MATCHTABLE_IN_GROUP League::group(int32_t bracket, int32_
     const bool isShown =
         stage() == stages ? i / playersInGroup + 1 == size_t(group.group) : seat.stage <= stage();
     if (!isShown) continue;
-    USER_TOURNAMENT_PLAYER_INFO& shown = group.players[filled++] = seat.told();
+    USER_TOURNAMENT_PLAYER_INFO& shown = group.players[filled++] = seat.told(playType);
     shown.tournamentGroupNumber = bracket;
   }
   return group;

@@ -115,7 +115,7 @@ struct InABracket : Contestant {
   virtual const Knockout::Seat& seat() = 0;
   virtual int64_t beginOf(int32_t stage) = 0;
   Matches own() override {
-    const auto& [who, stage, isOut, beaten, isPlaying, gameRoom, start] = seat();
+    const auto& [who, stage, isOut, beaten] = seat();
     const int played = stages - stage + isOut;
     return {played, isOut || stage == 0 ? 0 : beginOf(stage)};
   }

@@ -47,7 +47,7 @@ class HostedMatch : public CardRules, public std::enable_shared_from_this<Hosted
   static bool open(Player& player, const STORYMODE_INFO& stage);
   static bool open(Player& player, const TrialMatch& trial);
   static std::shared_ptr<HostedMatch> of(Player& player);  // none: the player is in no match
-  int32_t playType() const { return room_.playType; }
+  const ROOM_INFO& room() const { return room_; }
   const PlayTypeCategory& category() const { return *PlayTypeCategory::of(room_.playType); }
 
   // --- what the clients say

@@ -137,6 +137,38 @@ TEST_F(RivalsOfACup, KeepAnyOtherMatchWhenTheRoundEnds) {
   EXPECT_NE(isOut(ann), isOut(bob));
 }
 
+TEST_F(RivalsOfACup, HaveAnEvenChanceWhileTheyPlayAFriendlyMatchInstead) {
+  begin(Type::PLAY_TYPE_FREE_INDIVIDUAL_2);
+  std::map<bool, int> outs;
+  for (int number = 0; number < 20; ++number) {
+    cup.begin();
+    cup.apply(ann.account);
+    cup.apply(bob.account);
+    moveTo(cup.info.timestampForRegistrationEnd);
+    ann.got<P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN>();
+    bob.got<P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN>();
+    moveTo(cup.info.timestampForStageBegin[Cup::stages - 1] + Cup::joining);
+    ASSERT_NE(isOut(ann), isOut(bob));
+    ++outs[isOut(ann)];
+    EXPECT_EQ(ann.got<P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN>().at(0).haveDefaultWin, !isOut(ann));
+    EXPECT_EQ(bob.got<P_GC_TOURNAMENT_NOTICE_DEFAULT_WIN>().at(0).haveDefaultWin, !isOut(bob));
+  }
+  EXPECT_GT(std::min(outs[true], outs[false]), 3);
+  EXPECT_EQ(HostedMatch::of(ann.account), match);
+}
+
+TEST_F(RivalsOfACup, CanBeWatchedInTheirOwnMatchOnly) {
+  const auto watched = [&] { return cup.bracket.find(ann.account)->told(Cup::playType); };
+  begin(Type::PLAY_TYPE_FREE_INDIVIDUAL_2);
+  EXPECT_FALSE(watched().playingGame);
+  both(P_CG_EXIT_PLAY());
+  begin(Cup::playType);
+  EXPECT_TRUE(watched().playingGame && cup.table().isPlayingGame);
+  EXPECT_EQ(watched().gameroomID, servers.state<Recordings>().newest().first);
+  match->GiveUp(ann.account.id);
+  EXPECT_FALSE(watched().playingGame);
+}
+
 TEST_F(RivalsOfACup, DoNotWinAgainstTheComputer) {
   P_CG_SINGLE_MATCH alone;
   alone.playType = Type::PLAY_TYPE_TOURNAMENT_INDIVIDUAL;

@@ -6,6 +6,7 @@
 #include "core/item_terms.h"
 #include "core/time_manager.h"
 #include "engine/assets.h"
+#include "match/board/hud_places.h"
 #include "match/board/match_stage.h"
 #include "match/core/match_views.h"
 #include "match/core/room_rules.h"
@@ -71,7 +72,8 @@ void MatchSigns::showContest() {
   if (PlayTypeHelper::IsPlayFinalTournamentMode(playType())) {
     auto [one, other] = finals()._listPlayerInfo.value_or(std::array<FINAL_TOURNAMENT_PLAYER_INFO, 2>());
     if (stage_->GetColorIndex(one._accountId) == 0) std::swap(one, other);
-    showScore(one._score, other._score);
+    const Player* const near = nearPlayer(stage_->main());
+    showScore(one._score, other._score, near && stage_->GetColorIndex(near->PlayerID()) == 0);
   }
   if (PlayTypeHelper::IsPlayTeamTagMode(playType())) {
     int32_t blue = 0, red = 0;
@@ -80,16 +82,23 @@ void MatchSigns::showContest() {
   }
 }
 
-void MatchSigns::showScore(int64_t first, int64_t second) {
+// Who sits below has their score on the left in a final, as in its waiting room. Of two teams the blue one has it.
+void MatchSigns::showScore(int64_t blue, int64_t red, bool isRedLeft) {
   const auto place = part(stage_->main().IsWatcher() ? "ft_observe_num" : "national_war_symbol");
   if (!score_)
     score_ = engine::assets::instantiate("Prefab/GUI/Tournament/Ingame/INGAME_FINAL_TOURNAMENT_SCORE",
                                          place.get());
   if (!score_) return;
-  for (const auto& [name, score] : {std::pair{"lb_Score_user1", first}, {"lb_Score_user2", second}})
-    if (const auto label =
-            util::GetComponent<widget::Label>(*score_, "AnchorTopRight/Score/" + std::string(name)))
-      label->setText(std::to_string(score));
+  for (const auto& [name, score, isLeft] :
+       {std::tuple{"lb_Score_user1", blue, !isRedLeft}, {"lb_Score_user2", red, isRedLeft}}) {
+    const auto label =
+        util::GetComponent<widget::Label>(*score_, "AnchorTopRight/Score/" + std::string(name));
+    if (!label) continue;
+    label->setText(std::to_string(score));
+    engine::Vec3 place = label->object().position();
+    place.x = isLeft ? -std::abs(place.x) : std::abs(place.x);
+    label->object().setPosition(place);
+  }
 }
 
 // Who watches sees the match's end late, when the next stage is on.

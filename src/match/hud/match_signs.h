@@ -16,7 +16,7 @@ class MatchSigns : public engine::Component {
  private:
   void show();
   void showContest();
-  void showScore(int64_t first, int64_t second);
+  void showScore(int64_t blue, int64_t red, bool isRedLeft = false);
   std::optional<int64_t> deadline();
   std::optional<int64_t> stageEnd() const;
   engine::Routine RepeatSendObserverRoomJoinCount();

@@ -521,7 +521,9 @@ TEST_F(TheFinal, TellsScoreAndTimeAfterARestartIntoAGame) {
   waitFor("You are back in the match", 60);
   pass(3);
   picture("final_restarted");
-  EXPECT_NE(textOf("lb_Score_user1"), textOf("lb_Score_user2")) << "one has won the first game";
+  const bool isRedLeft = sight::middleOf(the("lb_Score_user2")).x < sight::middleOf(the("lb_Score_user1")).x;
+  EXPECT_EQ(textOf(isRedLeft ? "lb_Score_user2" : "lb_Score_user1"), "1")
+      << "the player has won the first game";
   EXPECT_NE(textOf("tornament_time/txt_num"), "00:00:00");
   servers::HostedMatch::of(player())->leave(player());
   confirmResult(*this);

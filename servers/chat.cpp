@@ -141,7 +141,7 @@ const Answer guildChat{[](Connection& connection, const P_CH_GUILD_CHAT& request
 }};
 
 const OnDisconnect left{[](Connection& connection) {
-  if (connection.service == Service::guildChat && connection.player && connection.state<Seat>().room > 0)
+  if (connection.service == Service::guildChat && connection.player && sits(connection))
     tellRoom(connection, P_HC_GUILD_NOTIFICATION_LOGOUT(), false);
 }};
 

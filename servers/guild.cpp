@@ -72,6 +72,12 @@ int64_t Guild::weekPoint() const {
   return sum;
 }
 
+int32_t Guild::stampedYesterday() const {
+  const int64_t today = servers.clock.today();
+  const auto all = std::ranges::count_if(members, [=](const auto& one) { return one.joinTime < today; });
+  return static_cast<int32_t>((all + 1) / 2);
+}
+
 int64_t Guild::skinAbility(int32_t abilityType) const {
   return std::max(tables().GetGuildSkinAbilityValue(skin, abilityType), 0);
 }
@@ -160,6 +166,15 @@ void Guild::gainWeekPoints(const Player& player, int64_t vey) {
   const std::string week = guildWeek(servers).curRankName;
   if (std::exchange(one->week, week) != week) one->weekPoint = 0;
   one->weekPoint += vey;
+}
+
+bool Guild::wakeEmblem(const GUILD_EMBLEM_INFO& emblem, const Player& by) {
+  int64_t& end = emblemEnds[emblem.emblemID];
+  if (emblemCharge < emblem.activePoint || end > now(servers)) return false;
+  end = now(servers) + emblem.activeTime * 60;
+  emblemCharge -= emblem.activePoint;
+  tell(History::GUILD_HISTORY_EMBLEM_ACTIVE, &by, {{"emblemID", emblem.emblemID}});
+  return true;
 }
 
 bool mayPlayForGuild(Player& player) {
@@ -429,17 +444,15 @@ const Answer wakeEmblem{[](Player& player, const P_CG_USE_GUILD_EMBLEM& request)
   const auto* emblem = data::firstWhere(tables()._guildEmblemList, [&](const GUILD_EMBLEM_INFO& row) {
     return row.emblemID == request.emblemID;
   });
-  if (!guild || !emblem || !guild->member(player.id)->leads() || guild->emblemCharge < emblem->activePoint)
+  if (!guild || !emblem || !guild->member(player.id)->leads())
     return player.refuse(Error::ERROR_USE_GUILD_EMBLEM);
-  int64_t& end = guild->emblemEnds[emblem->emblemID];
-  if (end > now(player.servers)) return player.refuse(Error::ERROR_ACTIVE_USE_GUILD_EMBLEM);
-  end = now(player.servers) + emblem->activeTime * 60;
-  guild->emblemCharge -= emblem->activePoint;
-  guild->tell(History::GUILD_HISTORY_EMBLEM_ACTIVE, &player, {{"emblemID", emblem->emblemID}});
+  const bool hasPoints = guild->emblemCharge >= emblem->activePoint;
+  if (!guild->wakeEmblem(*emblem, player))
+    return player.refuse(hasPoints ? Error::ERROR_ACTIVE_USE_GUILD_EMBLEM : Error::ERROR_USE_GUILD_EMBLEM);
   P_GC_USE_GUILD_EMBLEM reply;
   reply.emblemID = emblem->emblemID;
   reply.charge_point = guild->emblemCharge;
-  reply.limitTime = end;
+  reply.limitTime = guild->emblemEnds[emblem->emblemID];
   player.send(reply);
 }};
 

@@ -14,6 +14,7 @@
 #include "servers/servers.h"
 
 struct GUILD_COMMON_REWARD;
+struct GUILD_EMBLEM_INFO;
 
 namespace servers {
 
@@ -39,14 +40,16 @@ class Guild : public HasStates<Guild> {
   GuildMember& master();
   int64_t weekPoint() const;
   int64_t skinAbility(int32_t abilityType) const;  // in percent, 0 if its look has no such ability
-  int32_t stampedYesterday() const { return static_cast<int32_t>(members.size() / 2); }  // made up
-  boost::json::object describe();                                                        // as a GuildInfo
+  int32_t stampedYesterday() const;                // made up: half of those who were members then
+  boost::json::object describe();                  // as a GuildInfo
   boost::json::object describe(const GuildMember& member) const;
   // `more` are further keys of a GuildHistoryInfo.
   void tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::Type type, const Player* who,
             boost::json::object more = {});
   void gainExperience(int64_t gain);
   void gainWeekPoints(const Player& member, int64_t vey);
+  // For its points. False when there are too few, or it is awake.
+  bool wakeEmblem(const GUILD_EMBLEM_INFO& emblem, const Player& by);
 
   Servers& servers;
   const int64_t seq;

@@ -69,6 +69,22 @@ void endVisit(Guild& guild) {
   }
 }
 
+// The guild leaves on `day`.
+void sendOut(Guild& guild, const Player& leader, GUILD_DISPATCH_REWARD_INFO& slot, int32_t preset,
+             int64_t day) {
+  GUILD_DISPATCH_INFO& info = guild.state<Dispatches>().info;
+  const GUILD_DISPATCH_SCHEDULE& schedule = *tables().GetDispatchScheduleInfo(preset);
+  info.selectDispatchIndex = info.beforeRewardId = slot.index;
+  info.selectDispatchTimePresetId = preset;
+  info.startTime = day + schedule.startTime;
+  info.endTime = day + schedule.endTime;
+  info.isSendDispatch = true;
+  info.isReward = false;
+  ++slot.round;
+  guild.tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::GUILD_HISTORY_DISPATCH_SEND, &leader,
+             {{"emblemID", preset}, {"emblemLevel", guild.servers.clock.now()}});
+}
+
 // Brings the dispatch up to the present time. It leaves on the day after it was sent, and members can take
 // the reward during the last part of it. Each day brings new changes of rewards.
 void updateDispatch(Guild& guild) {
@@ -80,6 +96,26 @@ void updateDispatch(Guild& guild) {
   if (now >= info.startTime) info.isSendDispatch = false;
   info.isReward = now >= info.endTime - schedule->stayTime && now < info.endTime;
   if (now >= info.endTime) endVisit(guild);
+}
+
+// The people who are made from the seed have no client to lead with. Their guild goes to the first place each day, which
+// costs nothing, and wakes its emblems as soon as it can.
+void leadByItself(Guild& guild) {
+  const auto isPerson = [&guild](const GuildMember& one) {
+    return one.leads() && guild.servers.find(one.accountSeq)->kind != AccountKind::other;
+  };
+  if (std::ranges::any_of(guild.members, isPerson)) return;
+  const Player& master = *guild.servers.find(guild.master().accountSeq);
+  const Clock& clock = guild.servers.clock;
+  Dispatches& dispatches = guild.state<Dispatches>();
+  if (!dispatches.info.isSendDispatch && clock.now() >= dispatches.info.endTime) {
+    const auto hasBegun = [&](const auto& row) { return clock.today() + row.startTime <= clock.now(); };
+    const auto* schedule = data::lastWhere(tables()._listGuildDispatchSchedule, hasBegun);
+    const bool isFirst = dispatches.info.endTime == 0;  // it is under way when the servers start
+    sendOut(guild, master, dispatches.slots[0], schedule ? schedule->id : 1,
+            isFirst ? clock.today() : clock.tomorrow());
+  }
+  for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList) guild.wakeEmblem(emblem, master);
 }
 
 const OnUserInfo backHome{[](Player& player, P_GC_LOGIN_USER_INFO&) {
@@ -131,17 +167,8 @@ const Answer send = ofLeader<P_CG_GUILD_DISPATCH_SEND>(
         return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, DISPATCH_REFUSAL::OUTDATED);
       if (!schedule || info.isSendDispatch || now < info.endTime || info.commonCoinCount < reward->sendValue)
         return player.refuse(Error::ERROR_GUILD_DISPATCH_SEND, DISPATCH_REFUSAL::REFUSED);
-      const int64_t tomorrow = player.servers.clock.tomorrow();
       info.commonCoinCount -= reward->sendValue;
-      info.selectDispatchIndex = info.beforeRewardId = slot->index;
-      info.selectDispatchTimePresetId = request.select_time_preset;
-      info.startTime = tomorrow + schedule->startTime;
-      info.endTime = tomorrow + schedule->endTime;
-      info.isSendDispatch = true;
-      info.isReward = false;
-      ++slot->round;
-      guild.tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::GUILD_HISTORY_DISPATCH_SEND, &player,
-                 {{"emblemID", request.select_time_preset}, {"emblemLevel", now}});
+      sendOut(guild, player, *slot, request.select_time_preset, player.servers.clock.tomorrow());
       P_GC_GUILD_DISPATCH_SEND reply;
       reply.info = info;
       reply.rewardInfo = *slot;
@@ -320,7 +347,10 @@ std::vector<const GUILD_SHOP_BUFF_INDEX*> useGuildItems(Player& player, const Gu
 Dispatches::Dispatches(Guild& guild) {
   // The last member may close the guild.
   guild.servers.clock.every(1, [&servers = guild.servers, seq = guild.seq] {
-    if (Guild* present = guilds(servers).find(seq)) updateDispatch(*present);
+    Guild* const present = guilds(servers).find(seq);
+    if (!present) return;
+    updateDispatch(*present);
+    leadByItself(*present);
   });
   info.guild_seq = guild.seq;
   info.commonCoinCount = 1500;

@@ -136,6 +136,7 @@ engine::Routine GUIAgitGuildDonate::ProcessLeave() {
   const bool isKnown = co_await guild().SendOwnerGuildInfo() && co_await guild().SendOwnerInfo();
   if (isMembershipInDoubt()) PopupManager::ShowToastID("NONE_GUILD");
   if (!isKnown || !own()) co_return;
+  Refresh();  // a new master is sent to "Manage"
   const bool isMaster = isGuildMaster();
   if (isMaster && own()->user_count_cur > 1) {
     PopupManager::ShowPopupEx({.message = text::of("GUILD_LEAVE_MASTER_LIMIT")});

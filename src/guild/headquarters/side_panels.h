@@ -29,7 +29,7 @@ class GUIAgitGuildDonate : public engine::Component {
 
  private:
   void showExperience();
-  static engine::Routine ProcessLeave();
+  engine::Routine ProcessLeave();
   static engine::Routine OnButton_btn_GuildCoinDonate();
 
   Bound<widget::ProgressBar> proGuildExp_{this, "guild_info/guild_donation/progress"};

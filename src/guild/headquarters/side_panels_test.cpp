@@ -72,11 +72,14 @@ TEST_F(HeadquartersPanels, TheMasterStaysUntilNobodyElseIsThere) {
     std::erase_if(guild().members, [this](const auto& one) { return one.accountSeq != player().id; });
   };
   alone();
+  guild().member(player().id)->grade = Grade::GUILD_USER_USER;
   enter();
+  guild().member(player().id)->grade = Grade::GUILD_USER_MASTER;  // handed over meanwhile
   servers::Guilds::join(guild(), servers().person(1));
   tap("guild_out");
   EXPECT_TRUE(shows("@GUILD_LEAVE_MASTER_LIMIT"));
   tap("btn_ok");
+  EXPECT_TRUE(canTap("guild_guild_management"));
   alone();
   tap("guild_out");
   picture("close_guild");

@@ -138,6 +138,21 @@ TEST_F(GuildDispatch, ARewardIsChangedForCoinsOrOnceForNothing) {
   EXPECT_EQ(asked[0].selectIndex, 3);
 }
 
+TEST_F(GuildDispatch, MadePeopleLeadTheirGuildThemselves) {
+  servers::Guilds& all = servers::guilds(servers());
+  all.leave(own(), player());
+  servers::Guilds::join(*all.find(2), player());
+  own().emblemEnds = {};
+  restart();
+  for (const int64_t end : {servers().clock.today() + 18 * hour, servers().clock.tomorrow() + day}) {
+    pass(2);
+    load();
+    EXPECT_TRUE(guild().GuildDispatchInfo->endTime == end);
+    servers().clock.set(end);
+  }
+  EXPECT_GT(own().emblemEnds[1], servers().clock.now() - day);
+}
+
 TEST_F(GuildDispatch, ARewardThatAnotherAdminHasJustChangedIsKept) {
   enter(PopupType::GUILD_POPUP_DISPATCH);
   tap({"Btn_RewardChange", "@dispatch_area_harbour"});
@@ -176,6 +191,7 @@ TEST_F(GuildDispatch, AVisitedPlaceKeepsItsReward) {
 
 TEST_F(GuildDispatch, WhoMayNotSendOneIsToldWhy) {
   own().member(player().id)->grade = Grade::GUILD_USER_USER;
+  own().member(servers().signIn("bob").id)->grade = Grade::GUILD_USER_MASTER;  // and has sent none yet
   enter(PopupType::GUILD_POPUP_DISPATCH);
   tap({"btn_normal_Dispatch", "@dispatch_area_harbour"});
   EXPECT_TRUE(shows("@str_guild_user_forbidden"));

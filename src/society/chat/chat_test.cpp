@@ -331,12 +331,13 @@ struct GuildChat : Chat {
 };
 
 TEST_F(GuildChat, IsHeardByItsMembersAlone) {
-  ChattingPlayer bob(servers(), Service::guildChat, 7);
-  bob.sayToGuild("Raid tonight?");
+  std::optional<ChattingPlayer> bob;
+  bob.emplace(servers(), Service::guildChat, 7);
+  bob->sayToGuild("Raid tonight?");
   waitFor("Raid tonight?");
   pass(0.5);
   picture("chat_guild_notice");
-  bob.sayToGuild("The raid begins in ten minutes, so come in time, all of you, and bring your best cards!");
+  bob->sayToGuild("The raid begins in ten minutes, so come in time, all of you, and bring your best cards!");
   waitFor("The raid begins");
   pass(0.5);
   picture("chat_long_guild_notice");
@@ -347,9 +348,12 @@ TEST_F(GuildChat, IsHeardByItsMembersAlone) {
   picture("chat_guild");
   EXPECT_TRUE(servers().heard<P_CH_CHAT>().empty());
   servers().signIn("bob").userInfo.guildSeq = 0;
-  bob.sayToGuild("I have left, and still talk!");
+  bob->sayToGuild("I have left, and still talk!");
   pass(0.5);
   EXPECT_FALSE(shows("I have left"));
+  bob.reset();
+  pass(0.5);
+  EXPECT_FALSE(shows("Bob has gone offline."));
 }
 
 struct SeveralGuildChatServers : GuildChat {

@@ -13,6 +13,7 @@
 #include "net/messages/matching.h"
 #include "net/messages/team_tag.h"
 #include "servers/boosts.h"
+#include "servers/guild.h"
 #include "servers/guild_raid.h"
 #include "servers/match/hosted_match.h"
 #include "servers/match/room_numbers.h"
@@ -49,6 +50,20 @@ void dressAs(const GUILD_RAID_BOSS_INFO& boss, USER_EQUIP_INFO& equip) {
   equip.character.iteminfo_char_ID = preset->characterId;
   equip.character.grade = preset->characterGrade;
   equip.dice.iteminfo_dice_ID = preset->diceId;
+}
+
+// Made people of one guild, which is nobody's here.
+std::vector<Player*> rivalGuild(Servers& servers, const HostedMatch::Seating& seating, Chance& chance) {
+  std::vector<std::vector<Player*>> all;
+  for (const auto& guild : guilds(servers).all()) {
+    const auto isOwn = [&](const Player* one) { return one && one->userInfo.guildSeq == guild->seq; };
+    if (std::ranges::any_of(seating, isOwn)) continue;
+    std::vector<Player*> people;
+    for (const GuildMember& one : guild->members) people.push_back(servers.find(one.accountSeq));
+    std::erase_if(people, [](const Player* one) { return one->kind != AccountKind::other; });
+    if (people.size() >= seating.size()) all.push_back(std::move(people));
+  }
+  return all.empty() ? std::vector<Player*>() : chance.among(all);
 }
 
 }  // namespace
@@ -136,13 +151,16 @@ void HostedMatch::seat(const Seating& seating) {
     while (std::ranges::count(seating, &servers_.person(number)) > 0) number += room_.maxUserCount;
     return &servers_.person(number);
   };
+  const bool isGuildMatch = category.guildType != PlayTypeCategory::NoGuild;
+  const auto rivals = isGuildMatch ? rivalGuild(servers_, seating, chance_) : std::vector<Player*>();
   std::vector<Seat> seats;
   for (int32_t slot = 0; slot < room_.maxUserCount; ++slot) {
     Attendee& one = attendees_.emplace_back();
     one.isPerson = seating[slot] && seating[slot]->kind != AccountKind::other;
     one.isPresent = one.isPerson && seating[slot]->isOnline();  // somebody may just have lost the connection
     one.isAway = seating[slot] && !one.isPresent;  // so that a match of other people alone goes on, too
-    one.account = seating[slot] ? seating[slot] : strangerFor(slot);
+    one.account = seating[slot];
+    if (!one.account) one.account = slot < std::ssize(rivals) ? rivals[slot] : strangerFor(slot);
     one.id = !one.isPerson && isOpenlyComputer ? Define::AI_USER_START_ID - slot : one.account->id;
     if (seating[slot]) one.account->state<Attendance>().match = shared_from_this();
 

@@ -69,6 +69,22 @@ TEST_F(WaitingRooms, OfTwoWhoInviteEachOtherOneGoesToTheOther) {
   EXPECT_EQ(ann.got<P_GC_FRIENDS_INFO>().at(0).friends[2], bob.account.id);
 }
 
+TEST_F(WaitingRooms, AGuildsPairMeetsAPairOfAnotherGuild) {
+  P_CG_INVITE_GUEST offer;
+  offer.pt = Type::PLAY_TYPE_GRADE_TEAM_4_GUILD_MINOR;
+  offer.mapID = offer.slot = 1;
+  offer.accountSeq = bob.account.id;
+  ann.say(offer);
+  join(-1, offer.pt);
+  ann.search(offer.pt);
+  servers.step(searchTime);
+  const auto seats = ann.got<P_GC_GAME_START>().at(0).userInfo;
+  EXPECT_EQ(seats[0].guildSeq, seats[1].guildSeq);
+  EXPECT_NE(seats[2].guildSeq, seats[0].guildSeq);
+  EXPECT_EQ(seats[2].guildSeq, seats[3].guildSeq);
+  EXPECT_FALSE(seats[2].guildName.empty());
+}
+
 TEST_F(WaitingRooms, AMatchByInvitationNeedsOne) {
   invite(bob.account.id);
   join();

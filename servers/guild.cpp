@@ -138,7 +138,8 @@ boost::json::object Guild::describe(const GuildMember& member) const {
     one[key] = value;
   const auto isBetter = [&](const GuildMember& other) { return other.weekPoint > member.weekPoint; };
   const bool isOnPodium = std::ranges::count_if(members, isBetter) < 3;
-  // Somebody stands on the podium of the headquarters at any time.
+  // The made people win the same each week, and those on the podium of the headquarters are always there.
+  if (player.kind == AccountKind::other) one["week_rankname"] = guildWeek(servers).curRankName;
   if (player.kind == AccountKind::other && isOnPodium) one["login_time"] = now(servers);
   return one;
 }

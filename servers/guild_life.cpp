@@ -78,24 +78,11 @@ void sendOut(Guild& guild, const Player& leader, GUILD_DISPATCH_REWARD_INFO& slo
   info.selectDispatchTimePresetId = preset;
   info.startTime = day + schedule.startTime;
   info.endTime = day + schedule.endTime;
-  info.isSendDispatch = true;
+  info.isSendDispatch = guild.servers.clock.now() < info.startTime;
   info.isReward = false;
   ++slot.round;
   guild.tell(GuildHistoryInfo::GUILD_HISTORY_TYPE::GUILD_HISTORY_DISPATCH_SEND, &leader,
              {{"emblemID", preset}, {"emblemLevel", guild.servers.clock.now()}});
-}
-
-// Brings the dispatch up to the present time. It leaves on the day after it was sent, and members can take
-// the reward during the last part of it. Each day brings new changes of rewards.
-void updateDispatch(Guild& guild) {
-  GUILD_DISPATCH_INFO& info = guild.state<Dispatches>().info;
-  guild.servers.clock.renew(info.resetTime, info.changeDispatchCount);
-  const int64_t now = guild.servers.clock.now();
-  const GUILD_DISPATCH_SCHEDULE* schedule = scheduleOf(info);
-  if (!schedule || info.endTime == 0) return;
-  if (now >= info.startTime) info.isSendDispatch = false;
-  info.isReward = now >= info.endTime - schedule->stayTime && now < info.endTime;
-  if (now >= info.endTime) endVisit(guild);
 }
 
 // The people who are made from the seed have no client to lead with. Their guild goes to the first place each day, which
@@ -116,6 +103,21 @@ void leadByItself(Guild& guild) {
             isFirst ? clock.today() : clock.tomorrow());
   }
   for (const GUILD_EMBLEM_INFO& emblem : tables()._guildEmblemList) guild.wakeEmblem(emblem, master);
+}
+
+// Brings the dispatch up to the present time. It leaves on the day after it was sent, and members can take
+// the reward during the last part of it. Each day brings new changes of rewards.
+void updateDispatch(Guild& guild) {
+  GUILD_DISPATCH_INFO& info = guild.state<Dispatches>().info;
+  guild.servers.clock.renew(info.resetTime, info.changeDispatchCount);
+  const int64_t now = guild.servers.clock.now();
+  const GUILD_DISPATCH_SCHEDULE* schedule = scheduleOf(info);
+  if (schedule && info.endTime != 0) {
+    if (now >= info.startTime) info.isSendDispatch = false;
+    info.isReward = now >= info.endTime - schedule->stayTime && now < info.endTime;
+    if (now >= info.endTime) endVisit(guild);
+  }
+  leadByItself(guild);
 }
 
 const OnUserInfo backHome{[](Player& player, P_GC_LOGIN_USER_INFO&) {
@@ -347,10 +349,7 @@ std::vector<const GUILD_SHOP_BUFF_INDEX*> useGuildItems(Player& player, const Gu
 Dispatches::Dispatches(Guild& guild) {
   // The last member may close the guild.
   guild.servers.clock.every(1, [&servers = guild.servers, seq = guild.seq] {
-    Guild* const present = guilds(servers).find(seq);
-    if (!present) return;
-    updateDispatch(*present);
-    leadByItself(*present);
+    if (Guild* present = guilds(servers).find(seq)) updateDispatch(*present);
   });
   info.guild_seq = guild.seq;
   info.commonCoinCount = 1500;

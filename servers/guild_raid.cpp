@@ -37,9 +37,9 @@ const GUILD_RAID_SCHEDULE& seasonOf(Servers& servers) {
   return times;
 }
 
-// Each day brings new tickets.
+// Each day fills the tickets up. Who has bought more keeps them.
 void beginDay(USER_GUILD_RAID_INFO& info, const Clock& clock) {
-  info.ticketCnt = tables().GuildRaidConfig->_resetTicketCount;
+  info.ticketCnt = std::max(info.ticketCnt, tables().GuildRaidConfig->_resetTicketCount);
   info.chargeCount = 0;
   info.todayMaxScore = 0;
   info.resetTime = clock.tomorrow();

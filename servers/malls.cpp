@@ -69,9 +69,20 @@ boost::json::array bannersOf(Player& player) {
   return {{{"stringIndex", "lobby_offers"}}, {{"stringIndex", "lobby_offers_limited"}}};
 }
 
+// All offers begin anew. Who has bought one that has ended can buy it again.
+void renew(Catalogue& catalogue, Servers& servers) {
+  for (Player* one : servers.accounts())
+    std::erase_if(one->state<Bought>().entries, [&](const USER_MALL_INFO& bought) {
+      const auto* entry =
+          data::firstWhere(catalogue.entries, [&](const auto& row) { return row.seq == bought.mallSeq; });
+      return entry && entry->endDate != -1 && entry->endDate <= servers.clock.now();
+    });
+  catalogue = Catalogue(servers);
+}
+
 const WebAnswer products("/misc/MiscMallInfoAll", [](const WebRequest& request) {
   Catalogue& catalogue = request.servers.state<Catalogue>();
-  if (request.servers.clock.now() >= catalogue.firstEnd) catalogue = Catalogue(request.servers);
+  if (request.servers.clock.now() >= catalogue.firstEnd) renew(catalogue, request.servers);
   return success(
       {{"lstMallInfo", listOf(catalogue.entries)}, {"lobbyMallInfo", bannersOf(request.player("userKey"))}});
 });

@@ -324,7 +324,7 @@ constexpr Goal goals[] = {
     {Define::MISSION_LOG_TYPE::MLT_CONNECTED, 1, "mission_log_in"},
     {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_GRADE_AND_GUILD, 2, "mission_ranked_match"},
     {Define::MISSION_LOG_TYPE::MLT_PLAY_TYPE_PRACTICE, 3, "mission_practice"}};
-constexpr int32_t weeks = 2, firstSeq = 170'000;
+constexpr int32_t weeks = 6, firstSeq = 170'000;
 
 struct Reserved {
   explicit Reserved(Player& player) {

@@ -69,8 +69,9 @@ boost::json::array ofTheDay(const Clock& clock) {
 boost::json::array ofTheCalendar(const Clock& clock) {
   const int64_t friday = sunday(clock) + 5 * day;
   boost::json::array all{
-      with(mission("MT_CALENDAR", Category::MC_SPECIAL_EVENT, 11, Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 3,
-                   {ITEM::ITEM_TYPE_CASH, 0, 30}, "mission_ranked_win", Move::INGAME),
+      with(mission("MT_CALENDAR", Category::MC_SPECIAL_EVENT, number(friday) * 100 + 11,
+                   Log::MLT_PLAY_TYPE_GRADE_AND_GUILD_WIN, 3, {ITEM::ITEM_TYPE_CASH, 0, 30},
+                   "mission_ranked_win", Move::INGAME),
            with(from(friday, friday + 2 * day), {{"display_order", 1}})),
       with(mission("MT_CALENDAR", Category::MC_EVENT, 12, Log::MLT_MOVE_PLAYBOX, 1,
                    {ITEM::ITEM_TYPE_VEY, 0, 5'000'000}, "mission_play_boxes", Move::PLAY_BOX),

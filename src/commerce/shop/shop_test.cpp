@@ -314,10 +314,11 @@ TEST_F(ShopWithAdverts, DiamondsByLevelAndNewPowderStockAreWatchedFor) {
 }
 
 TEST_F(Shop, WhatWasOnSaleForAWeekIsOnSaleAgainLater) {
-  listed(101);
+  servers::countPurchase(player(), listed(101));
   servers().clock.set(servers().clock.now() + 8 * 24 * 3600);
   enter();
   EXPECT_TRUE(sees(ticket));
+  EXPECT_EQ(servers::timesBought(player(), listed(101)), 0) << "also for who has bought the last one";
 }
 
 TEST_F(Shop, AnOfferLeavesTheShelfWhenItEnds) {

@@ -34,19 +34,31 @@ int32_t phaseNow(const std::array<int64_t, 6>& bounds) {
   return Define::TOURNAMENT_STATE::TST_NONE;
 }
 
-// The player's line of the result, if they have played. After a restart into the match their entry may be unknown.
+// The player's line of the result, if they have played. They may also watch one of their own earlier matches. After a
+// restart into the match their entry may be unknown.
 const BATTLE_RESULT_PLAYER_INFO* ownResult(const P_GC_GAME_END& end) {
   const int64_t own = global().OwnerInfo.accountSeq;
-  if (own == -1) return nullptr;
+  if (own == -1 || global().isObserverMode || !end.roomInitPlaySuccess) return nullptr;
   const auto found = std::ranges::find(end.playResultInfoList, own, &BATTLE_RESULT_PLAYER_INFO::_playerId);
   return found == end.playResultInfoList.end() ? nullptr : &*found;
 }
 
 void noteResult(auto& bracket, const P_GC_GAME_END& end, bool isItsMatch) {
-  const BATTLE_RESULT_PLAYER_INFO* own = isItsMatch && end.roomInitPlaySuccess ? ownResult(end) : nullptr;
+  const BATTLE_RESULT_PLAYER_INFO* own = isItsMatch ? ownResult(end) : nullptr;
   bracket._tournamentResult = !own ? Result::TMR_NONE : own->_isWin ? Result::TMR_WIN : Result::TMR_LOSE;
-  // Who has won is called to the next stage also while the service that tells their entry hangs.
+  // Also while the service that tells their entry hangs, who has won is called to the next stage, and who has lost is
+  // out.
   if (own && own->_isWin && bracket.hasMatch()) --bracket._tournamentPlayInfo->stage;
+  if (own && !own->_isWin && bracket.takesPart()) bracket._tournamentPlayInfo->matchResult = Result::TMR_LOSE;
+}
+
+// The service that tells the score may hang, too.
+void countGame(FinalTournamentInfo& theFinal, const P_GC_GAME_END& end) {
+  const BATTLE_RESULT_PLAYER_INFO* own = ownResult(end);
+  const bool isCounted = theFinal.ClientScore() >= FinalTournamentInfo::ClientStage();
+  if (!own || isCounted || !theFinal.IsApplicantPlayer()) return;
+  for (FINAL_TOURNAMENT_PLAYER_INFO& player : *theFinal._listPlayerInfo)
+    player._score += global().IsOwner(player._accountId) == own->_isWin;
 }
 
 // Leads from a replay back to the lobby. False when none was watched.
@@ -225,7 +237,10 @@ void Tournaments::takeMatchEnd(const P_GC_GAME_END& end, PlayKind playType) {
     noteResult(_leagueTournamentInfo, end, isItsMatch);
     if (isItsMatch) NetworkProcess::Send_CG_LEAGUE_TOURNAMENT_PLAYER_INFO();
   }
-  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType)) RefreshFinalTournamentInfos();
+  if (PlayTypeHelper::IsPlayFinalTournamentMode(playType)) {
+    countGame(_finalTournamentInfo, end);
+    RefreshFinalTournamentInfos();
+  }
 }
 
 void Tournaments::RefreshFinalTournamentInfos() {

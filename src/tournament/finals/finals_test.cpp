@@ -72,6 +72,22 @@ struct TheFinal : Playing {
   }
 };
 
+TEST_F(TheFinal, TellsWhoHasLostAGameOfNoEarlierWin) {
+  logIn(5, true);
+  ASSERT_NO_FATAL_FAILURE(winGame(1));
+  moveTo(finals().times.timestampForStageBegin[1] + 20);
+  waitFor("Your tournament match begins!");
+  tap("btn_ok");
+  tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+  pass(5);
+  servers().delay<P_CG_FINAL_TOURNAMENT_PLAYER_INFO>(servers::Servers::forever);
+  servers::HostedMatch::of(player())->GiveUp(player().id);
+  confirmResult(*this);
+  pass(3);
+  EXPECT_EQ(popups(), 0);
+}
+
 TEST_F(TheFinal, HasItsPlayersPrepareTheirLoadouts) {
   logIn(-200, true);
   waitFor("You have a place in the tournament");

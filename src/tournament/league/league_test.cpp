@@ -214,6 +214,28 @@ TEST_F(TheLeague, IsWonFromTheApplicationToTheReward) {
   EXPECT_TRUE(shows(player().userInfo.nickName.str()));
 }
 
+TEST_F(TheLeague, TellsWhoHasLostOfNoEarlierWin) {
+  servers::ContestTurn::give(servers(), servers::Contest::league);
+  ASSERT_TRUE(league().apply(player()));
+  start();
+  ASSERT_NO_FATAL_FAILURE(winMatch(3));
+  moveTo(league().times.stageBegin[1] + 20);
+  waitFor("Your tournament match begins!");
+  tap("btn_ok");
+  tap("Match_Start_Button");
+  waitUntil([this] { return scene() == SCENE_GAME; }, 20);
+  pass(5);
+  servers().delay<P_CG_LEAGUE_TOURNAMENT_PLAYER_INFO>(servers::Servers::forever);
+  servers::HostedMatch::of(player())->GiveUp(player().id);
+  confirmResult(*this);
+  tap("Result_Button/Button");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  pass(3);
+  EXPECT_EQ(popups(), 0);
+  openFromLobby();
+  EXPECT_FALSE(canTap("Match_Start_Button")) << "it has been played";
+}
+
 TEST_F(TheLeague, LetsWhoWasRefusedSearchAgain) {
   logInAtStage(3, 20, true);
   tap("btn_ok");

@@ -3,7 +3,11 @@
 #include "app/game_global.h"
 #include "app/schedules.h"
 #include "app/tournament_state.h"
+#include "core/saved.h"
 #include "core/time_manager.h"
+#include "match/core/ingame_main.h"
+#include "match/core/leaving.h"
+#include "match/core/match_views.h"
 #include "match/core/room_rules.h"
 #include "net/game/handler_order.h"
 #include "net/messages/match_turn.h"
@@ -20,6 +24,9 @@ using enum Define::TOURNAMENT_STATE::Type;
 using Result = Define::TOURNAMENT_MATCH_RESULT;
 using Latest = std::optional<LastingNews::Item>;
 constexpr std::string_view lostByDefault = "tournament_missed", wonByDefault = "Tournament_36";
+
+// The contests' match that the player has begun last. After a restart into it, its stage may be unknown.
+const Saved<std::string> lastBegun{"CONTEST_MATCH"};
 
 // --- the cup and the league
 
@@ -109,7 +116,7 @@ std::string gameOfFinal(int32_t game) {
   return std::to_string(date) + ' ' + std::to_string(game);
 }
 
-// Known when its end was told during this visit.
+// For who wasn't there. Known when its end was told during this visit.
 struct LastGame {
   std::optional<bool> isWon;
 };
@@ -120,7 +127,7 @@ Latest latestOfFinal() {
   const int32_t wins = ownScore();
   std::string id = gameOfFinal(games);
   if (isBeforeNextMatch(id)) return {};
-  const auto isWon = gameState<LastGame>().isWon;
+  const auto isWon = lastBegun.get() == id ? std::nullopt : gameState<LastGame>().isWon;
   return {
       {.id = std::move(id),
        .popup = {.message = isWon ? toldOf(finalTitle(), *isWon ? wonByDefault : lostByDefault)
@@ -140,38 +147,41 @@ const net::OnMessage finalistsTold{[](const P_GC_FINAL_TOURNAMENT_PLAYER_INFO& p
   finalNews.look();
 }};
 
-// --- whoever has begun to play sees how it ends, or the lobby tells them
-
-struct Begun {
-  const LastingNews* news = nullptr;
-  std::string toldBefore;
-};
-void markBegun(const LastingNews& news, const std::string& match) {
-  gameState<Begun>() = {&news, news.told()};
-  news.markTold(match);
-}
+// --- whoever plays sees how it ends, or the lobby tells them: the line or the program may end before
 
 template <class Kind>
-void markBegun(const LastingNews& news) {
+void noteBegun() {
   const auto& own = Kind::bracket()._tournamentPlayInfo;
-  if (Kind::bracket().info && own) markBegun(news, matchOf<Kind>(own->stage));
+  if (Kind::bracket().info && own) lastBegun.set(matchOf<Kind>(own->stage));
 }
 
 const net::OnMessage begun{
     [](const P_GC_GAME_START&) {
       if (IsWatchedMatch()) return;
       const int32_t type = global().RoomInfo.playType;
-      if (PlayTypeHelper::IsPlayTournamentMode(type)) markBegun<Cup>(cupNews);
-      if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) markBegun<League>(leagueNews);
+      if (PlayTypeHelper::IsPlayTournamentMode(type)) noteBegun<Cup>();
+      if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) noteBegun<League>();
       if (PlayTypeHelper::IsPlayFinalTournamentMode(type) && finals().IsApplicantPlayer())
-        markBegun(finalNews, gameOfFinal(finals().ClientScore() + 1));
+        lastBegun.set(gameOfFinal(finals().ClientScore() + 1));
     },
     net::afterOthers};
 
 // Such a match is still to be played.
 const net::OnMessage couldNotBeStarted{[](const P_GC_GAME_END& end) {
-  const auto [news, toldBefore] = std::exchange(gameState<Begun>(), {});
-  if (news && !end.roomInitPlaySuccess) news->markTold(toldBefore);
+  if (!end.roomInitPlaySuccess) lastBegun.forget();
 }};
+
+class ContestResults : public engine::Component {
+  void created() override {
+    if (IsWatchedMatch()) return;
+    ingame_main::of(*this)->at<ResultShown>(*this, [](ResultShown) {
+      const int32_t type = global().RoomInfo.playType;
+      if (PlayTypeHelper::IsPlayTournamentMode(type)) cupNews.markTold(lastBegun);
+      if (PlayTypeHelper::IsPlayLeagueTournamentMode(type)) leagueNews.markTold(lastBegun);
+      if (PlayTypeHelper::IsPlayFinalTournamentMode(type)) finalNews.markTold(lastBegun);
+    });
+  }
+};
+const MatchView<ContestResults> contestResults{ViewOrder::contestResults};
 
 }  // namespace

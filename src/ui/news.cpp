@@ -168,9 +168,9 @@ void LastingNews::look() const {
       unread, [&](const Unread& one) { return one.source == this && one.id == item->id; });
   if (queued != unread.end()) return renew(*queued, item->popup.message);
   if (global().IsAutoMatch()) return;
-  item->popup._askerIsThere = [latest = latest_, id = item->id] {
-    const auto now = latest();
-    return now && now->id == id;
+  item->popup._askerIsThere = [this, id = item->id] {
+    const auto now = latest_();
+    return now && now->id == id && told_.get() != id;
   };
   unread.push_back({std::move(item->popup), this, std::move(item->id)});
 }

@@ -63,6 +63,7 @@ enum class ViewOrder {
   serverNotices,
   opening,
   end,
+  contestResults,
   callsToMatches,
   callsToTheTeam,
   packSize,

@@ -69,6 +69,27 @@ TEST_F(BackInAMatch, OfTheLeagueGoesOnInItsRoom) {
   picture("contest_back_league_room");
 }
 
+struct MissedEnd : Playing, testing::WithParamInterface<bool> {};
+
+TEST_P(MissedEnd, OfAContestsMatchIsTold) {
+  const bool isWon = GetParam();
+  Cup& cup = servers().state<Cup>();
+  cup.apply(player());
+  cup.moveOn(cup.info.timestampForStageBegin[3] + 20 - servers().clock.now());
+  waitFor("Your tournament match begins!");
+  tap("btn_ok");
+  tap("Match_Start_Button");
+  waitUntil([this] { return canTap("btn_roll"); }, 90);
+  servers::HostedMatch::of(player())->GiveUp(isWon ? cup.rivalOf(player())->id : player().id);
+  pass(0.3);
+  restart();
+  waitFor(isWon ? "You win!" : "Your opponent wins.");
+  tap("btn_ok");
+  pass(3);
+  EXPECT_EQ(popups(), 0) << "it is told once";
+}
+INSTANTIATE_TEST_SUITE_P(Both, MissedEnd, testing::Bool());
+
 TEST_F(BackInAMatch, WhileAStageBeginsLosesNoSecondConnection) {
   downloadAndPlay(*this);
   reachTheLobby(*this);

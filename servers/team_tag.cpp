@@ -91,6 +91,10 @@ bool TeamTag::apply(Player& player) {
 
 void TeamTag::go() {
   const int64_t now = servers_.clock.now();
+  if (now >= info._teamTagTournament._rewardEndTime) {  // the next one begins
+    for (Player* player : servers_.accounts()) entryOf(*player) = {.equip = entryOf(*player).equip};
+    return moveTo(info._teamTagTournament._teamTagStartTime);
+  }
   const auto today = static_cast<int32_t>(&day() - info._matchTimeInfos.data());
   if (std::exchange(day_, today) != today) beginDay();
   if (now >= info._teamTagTournament._rewardStartTime) return offerRewards();

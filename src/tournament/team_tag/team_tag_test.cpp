@@ -621,6 +621,10 @@ TEST_F(TeamTagMatch, PaysForItsPoints) {
   tap("btn_ok");
   pass(1);
   EXPECT_FALSE(sees("AnchorTopLeft_Wide/teamtag"));
+  moveTo(teamTag().info._teamTagTournament._rewardEndTime);
+  waitUntil([this] { return canTap("AnchorTopLeft_Wide/teamtag"); });  // the next one takes applications
+  picture("tag_next_season");
+  EXPECT_TRUE(teamTag().apply(player()));
 }
 
 TEST_F(TeamTagMatch, PaysWhereverThePlayerIs) {

@@ -255,10 +255,12 @@ void GUIstorymode::Initialize() {
   storySetCur_->object().setActive(true);
   storySetUp_->object().setActive(false);
   storySetDown_->object().setActive(false);
-  if (isMainLayout() && story().unlockDirectionStorymodeKey.mainPhase == mainStory)
+  if (isMainLayout() && story().unlockDirectionStorymodeKey.mainPhase == mainStory) {
     start(Co_DirectionUnlock());
-  else
-    Refresh();
+    return;
+  }
+  Refresh();
+  if (isMainLayout()) stages_.scrollTo(selectedIndex_);
 }
 
 void GUIstorymode::MakeList() {
@@ -266,7 +268,12 @@ void GUIstorymode::MakeList() {
   if (isMain) {
     story().selectedMainPhase = mainStory;
     lstInfo_ = tables().GetStoryModeInfoList(mainStory);
-    selectedIndex_ = std::clamp(selectedIndex_, 0, std::max(static_cast<int>(lstInfo_.size()) - 1, 0));
+    // The chapter that comes next, also after a loss in it.
+    const auto next = std::ranges::find_if_not(lstInfo_, [](const STORYMODE_INFO* stage) {
+      return StorymodeManager::IsCompleted(stage->mainPhase, stage->subPhase);
+    });
+    const auto last = std::max(std::ssize(lstInfo_) - 1, std::ptrdiff_t{0});
+    selectedIndex_ = static_cast<int>(std::min(next - lstInfo_.begin(), last));
   } else {
     lstInfo_.clear();
     for (const STORYMODE_INFO& stage : tables()._storymodeInfoMap)

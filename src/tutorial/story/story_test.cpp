@@ -94,6 +94,18 @@ TEST_F(Story, AStageIsToldAndPlayedAndOpensTheNext) {
   picture("goal_counted");
 }
 
+TEST_F(Story, OpensOnTheChapterThatComesNext) {
+  startWith({{1, 1, 1}});
+  go(SCENE_STORYMODE);
+  pass(1);
+  picture("second_chapter");
+  EXPECT_EQ(textOf("PI_CUR/lb_title"), "Too Many Tolls");
+  player().state<Keepsakes>().stories = {{1, 1, 3}};
+  restart();
+  go(SCENE_STORYMODE);
+  EXPECT_EQ(textOf("PI_CUR/lb_title"), "A House with a View");
+}
+
 TEST_F(Story, ATapWhileTheSecondLineIsTypedShowsAllOfIt) {
   startWith({});
   go(SCENE_STORYMODE);

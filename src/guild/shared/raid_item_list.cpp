@@ -5,7 +5,6 @@
 #include "guild/shared/raid_teams.h"
 #include "items/loadouts/loadout_list.h"
 #include "items/owned/inventory.h"
-#include "ui/awaited_motions.h"
 #include "ui/kit.h"
 
 namespace {
@@ -73,32 +72,24 @@ void GuildRaidEquipItem::select(bool on, std::function<void()> equip) {
 
 void RaidItemList::show(std::string_view side, std::string_view titleKey, std::vector<RaidItem> items,
                         bool isModal) {
-  side_ = side;
   selected_ = {};
   title_->setText(text::of(titleKey));
   outside_->setActive(isModal);
-  for (const items::Part* way : {&close_, &outside_}) items::onTap(**way, *this, [this] { closed(); });
+  for (const items::Part* way : {&close_, &outside_}) items::onTap(**way, *this, [this] { closeTapped(); });
   rows_.tapped = [this](const RaidItem& item) {
     selected_ = {item.seq, item.lender};
     rows_.refresh();
   };
   rows_.decorate = [this](GuildRaidEquipItem& row) {
     row.select(std::pair(row.item().seq, row.item().lender) == selected_, [this, item = row.item()] {
-      if (isShown_) equip(item);
+      if (isShown()) equip(item);
     });
   };
-  object().setActive(true);
+  slideIn("GUILD_POPUP_WIDGET_" + std::string(side));
   rows_.set(std::move(items));
-  if (!std::exchange(isShown_, true)) start(slide("_in"), "slide");
 }
 
 void RaidItemList::hide() {
-  if (!std::exchange(isShown_, false)) return;
   outside_->setActive(false);
-  start(slide("_out"), "slide");
-}
-
-engine::Routine RaidItemList::slide(std::string way) {
-  co_await util::WaitAnimation(object(), "GUILD_POPUP_WIDGET_" + side_ + way);
-  object().setActive(isShown_);
+  SlidingPanel::hide();
 }

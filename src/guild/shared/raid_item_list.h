@@ -2,6 +2,7 @@
 #pragma once
 
 #include "items/icons/item_parts.h"
+#include "ui/parts/sliding_panel.h"
 #include "ui/rows.h"
 
 class Goods;
@@ -30,23 +31,17 @@ class GuildRaidEquipItem : public ListRow<RaidItem> {
   Bound<widget::Label> labelName_{this, "info_name/Label"}, lender_{this, "support_username/Label"};
 };
 
-// Slides in from its side of the screen.
-class RaidItemList : public engine::Component {
+class RaidItemList : public SlidingPanel {
  public:
   std::function<void(const RaidItem&)> equip;
-  std::function<void()> closed;  // by its own button, or by a tap beside it
+  std::function<void()> closeTapped;  // or a place beside it
 
   void show(std::string_view side, std::string_view titleKey, std::vector<RaidItem> items, bool isModal);
-  void hide();
-  bool isShown() const { return isShown_; }
+  void hide() override;
 
  private:
-  engine::Routine slide(std::string way);
-
   Rows<GuildRaidEquipItem> rows_{this, "ScrollView", "Prefab/TESTMODE_ITEM_LIST"};
   items::Part close_{this, "btn_close"}, outside_{this, "outside"};
   Bound<widget::Label> title_{this, "lb_title"};
-  std::string side_;
   std::pair<int64_t, int64_t> selected_;  // the item and who lends it: two mates' items may have one number
-  bool isShown_ = false;
 };

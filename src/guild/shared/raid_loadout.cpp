@@ -164,7 +164,7 @@ void Setting::Init(const Parts& parts, Use use) {
   goItemList_ = {parts.leftList, parts.rightList};
   for (const bool isRight : {false, true}) {
     list(isRight).equip = [this](const RaidItem& item) { start(equip(item), "equip"); };
-    list(isRight).closed = [this] { closeList(); };
+    list(isRight).closeTapped = [this] { closeList(); };
     goItemList_[isRight]->setActive(false);
   }
   panel().tapped = [this](RaidSlot slot) { tapSlot(slot); };

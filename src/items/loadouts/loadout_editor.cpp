@@ -46,7 +46,7 @@ void LoadoutEditor::choose(LoadoutSlot slot) {
   goBlackCover_->setActive(true);
   items::onTap(*goBlackCover_, *this, [this] { closeLists(); });
   list().equip = [this](const LoadoutItem& item) { OnEquipItem(item); };
-  list().closed = [this] { closeLists(); };
+  list().closeTapped = [this] { closeLists(); };
   list().show(offer(slot));
 }
 

@@ -87,7 +87,7 @@ void LoadoutList::show(LoadoutOffer offer) {
   page_.reset();
   title_->setText(text::of(offer_.title));
   items::onTap(*close_, *this, [this] {
-    if (closed) closed();
+    if (closeTapped) closeTapped();
   });
   rows_.tapped = [this](const LoadoutItem& item) {
     selected_ = item;
@@ -96,14 +96,13 @@ void LoadoutList::show(LoadoutOffer offer) {
   rows_.decorate = [this](LoadoutItemRow& row) {
     if (offer_.note) row.note(offer_.note(row.item()));
     row.select(row.item() == selected_, [this, item = row.item()] {
-      if (isShown_ && equip) equip(item);
+      if (isShown() && equip) equip(item);
     });
   };
   for (size_t i = 0; i < tabs_.size() && i < offer_.pages.size(); ++i)
     if (tabs_[i]) TabButton(tabs_[i].get()).Init(tabs_[i].get(), [this, i] { openPage(i); }, this);
-  object().setActive(true);
+  slideIn(object().name().ends_with("left") ? "testmode_popup_left" : "testmode_popup_right");
   openPage(offer_.worn.seq > 0 ? offer_.pages.size() - 1 : 0);
-  if (!std::exchange(isShown_, true)) start(slide(true), "slide");
 }
 
 void LoadoutList::openPage(size_t page) {
@@ -114,15 +113,4 @@ void LoadoutList::openPage(size_t page) {
   rows_.set(offer_.pages[page]);
   if (const auto place = rows_.find([this](const LoadoutItem& item) { return item == selected_; }))
     rows_.scrollTo(*place);
-}
-
-void LoadoutList::hide() {
-  if (std::exchange(isShown_, false)) start(slide(false), "slide");
-}
-
-std::string LoadoutList::side() const { return object().name().ends_with("left") ? "left" : "right"; }
-
-engine::Routine LoadoutList::slide(bool in) {
-  co_await playHeld(object(), "testmode_popup_" + side() + (in ? "_in" : "_out"));
-  object().setActive(isShown_);
 }

@@ -6,6 +6,7 @@
 #include "data/records/kinds.h"
 #include "items/icons/item_parts.h"
 #include "items/loadouts/loadout_item.h"
+#include "ui/parts/sliding_panel.h"
 #include "ui/rows.h"
 #include "ui/tabs.h"
 
@@ -35,18 +36,15 @@ struct LoadoutOffer {
   std::function<std::string(const LoadoutItem&)> note = {};  // shown to testers
 };
 
-class LoadoutList : public engine::Component {
+class LoadoutList : public SlidingPanel {
  public:
   std::function<void(const LoadoutItem&)> equip;
-  std::function<void()> closed;  // with the list's own button
+  std::function<void()> closeTapped;
 
   void show(LoadoutOffer offer);
-  void hide();
 
  private:
   void openPage(size_t page);
-  engine::Routine slide(bool in);
-  std::string side() const;
 
   Rows<LoadoutItemRow> rows_{this, "ScrollView", LoadoutItemRow::templatePath};
   items::Part close_{this, "btn_close"};
@@ -55,5 +53,4 @@ class LoadoutList : public engine::Component {
   LoadoutOffer offer_;
   LoadoutItem selected_;
   std::optional<size_t> page_;
-  bool isShown_ = false;
 };

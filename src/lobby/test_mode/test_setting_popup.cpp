@@ -19,10 +19,10 @@
 #include "net/messages/matching.h"
 #include "rules/event_times.h"
 #include "ui/auto_play_setting.h"
-#include "ui/awaited_motions.h"
 #include "ui/kit.h"
 #include "ui/lock_checks.h"
 #include "ui/near_match.h"
+#include "ui/parts/sliding_panel.h"
 #include "ui/replies.h"
 #include "ui/scene_message_ex.h"
 #include "ui/wait_lock.h"
@@ -44,34 +44,6 @@ std::string_view rightTitle(Kind kind) {
   if (kind == Kind::CHARACTER) return listTitle(ITEM_TYPE_CHARACTER);
   return listTitle(kind == Kind::GOODS ? ITEM_TYPE_GOODS : ITEM_TYPE_DICE);
 }
-
-// A list that slides in from an edge.
-class SlidingList {
- public:
-  SlidingList(engine::Component* owner, const std::string& path, std::string side)
-      : owner_(owner), list_{owner, path}, close_{owner, path + "/btn_close"}, side_(std::move(side)) {}
-
-  bool isShown() const { return isShown_; }
-  void show(std::function<void()> close) {
-    items::onTap(*close_, *owner_, std::move(close));
-    list_->setActive(true);
-    if (!std::exchange(isShown_, true)) owner_->start(slide("_in"));
-  }
-  void hide() {
-    if (std::exchange(isShown_, false)) owner_->start(slide("_out"));
-  }
-
- private:
-  engine::Routine slide(std::string way) {
-    co_await util::WaitAnimation(engine::Ref<engine::Object>(list_), "testmode_popup_" + side_ + way);
-    list_->setActive(isShown_);
-  }
-
-  engine::Component* owner_;
-  Part list_, close_;
-  std::string side_;
-  bool isShown_ = false;
-};
 
 // The loadout's four panels: cards, character, dice and equipment.
 class TestPanels : public engine::Component {
@@ -181,6 +153,8 @@ class POPUP_common_popup_instance_testmode_map_setting : public POPUP_Base {
     panels().show(equipInfo_);
   }
 
+  enum List { left, right, rankers };
+  SlidingPanel& list(List which) const { return lists_[which]->getOrAdd<SlidingPanel>(); }
   void SetItemList(Kind kind, size_t slot);
   void OnEquipItem(TestItem item);
   void closeLists();
@@ -199,8 +173,8 @@ class POPUP_common_popup_instance_testmode_map_setting : public POPUP_Base {
       autoPlay_{this, "btn_auto_setting"}, maps_{this, "btn_grid/btn_map_setting"},
       newMaps_{this, "btn_grid/btn_map_setting/new"},
       takeRankers_{this, "list_right_ladder_ranker/btn_select"};
-  SlidingList left_{this, "list_left", "left"}, right_{this, "list_right", "right"},
-      rankers_{this, "list_right_ladder_ranker", "right"};
+  BoundList<engine::Object> lists_{this, "list_{left,right,right_ladder_ranker}"},
+      closeLists_{this, "list_{left,right,right_ladder_ranker}/btn_close"};
   Rows<TestModeItem> grid_Left_{this, "list_left/ScrollView", "Prefab/TESTMODE_ITEM_LIST"},
       grid_Right_{this, "list_right/ScrollView", "Prefab/TESTMODE_ITEM_LIST"};
   Rows<ITEM_ladder_ranker_list> grid_RightLadderRanker_{this, "list_right_ladder_ranker/ScrollView",
@@ -246,6 +220,7 @@ void TestSetting::InitComponent() {
     util::SetAutoMatchOptionNotify(false);
   });
   click(goBlackCover_, [this] { closeLists(); });
+  for (const Part& button : closeLists_) click(button, [this] { closeLists(); });
   click(goLadderRanker_, [this] { OnButton_btn_ranker_list(); });
   click(takeRankers_, [this] {
     if (rankerEquipInfo_) equipInfo_ = *rankerEquipInfo_;
@@ -288,7 +263,7 @@ void TestSetting::SetItemList(Kind kind, size_t slot) {
     return PopupManager::ShowToastID("must_set_main_slot_first");
   if (kind == Kind::SECOND_DICE && !util::IsEnableHiddenDiceEquip(equipInfo_.dice.enchant_value))
     PopupManager::ShowToastID("lack_main_dice_grade");
-  if (rankers_.isShown()) closeLists();
+  if (list(rankers).isShown()) closeLists();
   selectIndex_ = slot;
   selectedItem_ = -1;
   panels().select(kind, slot);
@@ -297,20 +272,19 @@ void TestSetting::SetItemList(Kind kind, size_t slot) {
   std::vector<TestItem> offered;
   for (const int32_t id : equipInfo_.offers(kind)) offered.push_back({kind, id});
   if (kind == Kind::SKILLCARD) {
-    right_.hide();
-    left_.show([this] { closeLists(); });
+    list(right).hide();
+    list(left).slideIn("testmode_popup_left");
     grid_Left_.set(std::move(offered));
   } else {
-    left_.hide();
-    right_.show([this] { closeLists(); });
+    list(left).hide();
+    list(right).slideIn("testmode_popup_right");
     lbListRight_->setText(text::of(rightTitle(kind)));
     grid_Right_.set(std::move(offered));
   }
 }
 
 void TestSetting::OnEquipItem(TestItem item) {
-  const SlidingList& list = item.kind == Kind::SKILLCARD ? left_ : right_;
-  if (!list.isShown()) return;  // tapped while the list slides out
+  if (!list(item.kind == Kind::SKILLCARD ? left : right).isShown()) return;  // tapped while it slides out
   if (!equipInfo_.equip(item.kind, selectIndex_, item.id))
     return PopupManager::ShowToastID("s_testMode_Change_Fail");
   closeLists();
@@ -318,7 +292,7 @@ void TestSetting::OnEquipItem(TestItem item) {
 }
 
 void TestSetting::closeLists() {
-  for (SlidingList* list : {&left_, &right_, &rankers_}) list->hide();
+  for (const List one : {left, right, rankers}) list(one).hide();
   goBlackCover_->setActive(false);
   rankerEquipInfo_.reset();
   panels().show(equipInfo_);
@@ -349,13 +323,13 @@ void TestSetting::showRankers(std::vector<UserInfo> users) {
   }
   closeLists();
   goBlackCover_->setActive(true);
-  rankers_.show([this] { closeLists(); });
+  list(rankers).slideIn("testmode_popup_right");
   grid_RightLadderRanker_.set(std::move(rows));
   if (!users.empty()) SelectEquip(users[0]._userkey64);
 }
 
 void TestSetting::SelectEquip(int64_t accountSeq) {
-  if (!rankers_.isShown()) return;
+  if (!list(rankers).isShown()) return;
   selectRankerAccountSeq_ = accountSeq;
   grid_RightLadderRanker_.refresh();
   const LadderRanker* ranker = rankerOf(accountSeq);

@@ -141,11 +141,8 @@ void POPUP_character_popup_book_info::showStats() {
   Character::GetStatInfo(id, grade, character_->_level(), rows);
   const auto stats =
       Character::stats(rows, grade, character_->_level(), tables().GetCharacterEventStat(id, grade, now()));
-  const auto most = static_cast<int32_t>(tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
   statCount_ = stats.size();
-  for (size_t i = 0; i < std::min(stats.size(), statInfos_.size()); ++i)
-    statInfos_[i]->getOrAdd<CharacterStatInfo>().SetVal(util::GetCharacterAbilityName(stats[i].row, false),
-                                                        stats[i].value, most, {}, stats[i].event);
+  items::showStats(statInfos_, stats);
   abilities_.set(rows);
   SetViewAbilitiesVisible(false);
 }

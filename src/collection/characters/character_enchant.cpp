@@ -59,7 +59,7 @@ void Enchant::showTarget(bool isEnchantResult) {
   items::hide(goEffectLevelUp_, goSkipEnchantDirection_);
   growing_->setActive(true);
   curLevelForStatForecast_ = target()->_level();
-  showStats(statUpgradeInfos_, *target(), isEnchantResult);
+  items::showStats(statUpgradeInfos_, characters::statsOf(*target()), isEnchantResult);
   gauge_->show(
       [=](int64_t exp) {
         const int32_t level = Character::ExpToLevel(id, grade, exp);

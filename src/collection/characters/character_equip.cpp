@@ -19,7 +19,6 @@
 #include "items/owned/inventory.h"
 #include "items/owned/research_holdings.h"
 #include "rules/mastery_rules.h"
-#include "text/display_names.h"
 #include "text/string_manager.h"
 #include "ui/membership_balloon.h"
 #include "ui/popup_manager.h"
@@ -36,20 +35,6 @@ const TemplateClass<Equip> registered{"GUICharacterEquip", "CHARACTER_UI_EQUIP"}
 constexpr int32_t characterType = Define::ITEM_TYPE::ITEM_TYPE_CHARACTER;
 
 }  // namespace
-
-void showStats(const BoundList<engine::Object>& lines, const Character& character, bool showsRises) {
-  const auto stats = characters::statsOf(character);
-  for (size_t i = 0; i < lines.size(); ++i) {
-    lines[i]->setActive(i < stats.size());
-    if (i >= stats.size()) continue;
-    const auto rise = lines[i]->find("upgrade_txt");
-    if (rise) rise->setActive(false);
-    lines[i]->getOrAdd<CharacterStatInfo>().SetVal(
-        util::GetCharacterAbilityName(stats[i].row, false), stats[i].value,
-        tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX), showsRises ? rise : nullptr,
-        stats[i].event, stats[i].mastery);
-  }
-}
 
 void Equip::Initialize(GUIcharacter& guiCharacter) {
   guiCharacter_ = &guiCharacter;
@@ -152,7 +137,7 @@ void Equip::setStatShown(bool shown) {
 void Equip::ShowStat() {
   if (!character_ || !guiCharacter_->GetStateFamily()) return;
   setStatShown(true);
-  showStats(statInfos_, *character_);
+  items::showStats(statInfos_, characters::statsOf(*character_));
   showDetails();
 }
 

@@ -10,10 +10,6 @@
 class GUIcharacter;
 struct ITEM_SKILLCARD;
 
-// Fills as many lines as the character has stats and hides the others. With `showsRises` a value that has
-// grown since the last time says by how much.
-void showStats(const BoundList<engine::Object>& lines, const Character& character, bool showsRises = false);
-
 class GUICharacterEquip : public engine::Component {
  public:
   void Initialize(GUIcharacter& guiCharacter);

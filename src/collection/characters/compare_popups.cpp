@@ -3,6 +3,7 @@
 #include "collection/characters/character_list.h"
 #include "collection/characters/character_popups.h"
 #include "data/tables/data_manager.h"
+#include "items/characters/stat_line.h"
 #include "items/owned/equipping.h"
 #include "ui/popup_base.h"
 #include "ui/questions.h"
@@ -48,8 +49,8 @@ class POPUP_character_compare : public PopupWith<CharacterCompareArg> {
         return;
       }
       showStill(ITEM_character_small_list::at(*cell), own);
-      showStats(lines, *own);
       const auto mine = characters::statsOf(*own);
+      items::showStats(lines, mine);
       const auto theirs = other ? characters::statsOf(*other) : std::vector<Character::Stat>();
       for (size_t i = 0; i < std::min(mine.size(), differences.size()); ++i) {
         const auto same = std::ranges::find(theirs, mine[i].row->abilityType,

@@ -2,8 +2,10 @@
 
 #include "core/color_texts.h"
 #include "data/records/rows_event.h"
+#include "data/tables/data_manager.h"
 #include "data/tables/ui_define.h"
 #include "engine/clip.h"
+#include "text/display_names.h"
 #include "ui/find.h"
 #include "ui/parts/animators.h"
 #include "ui/template_class.h"
@@ -65,4 +67,18 @@ engine::Routine CharacterStatInfo::CoShowEnchantPlus(Ref<Object> mark, int32_t a
   co_await engine::seconds(1);
   if (player) co_await player->run("common_popup_out");
   if (mark) mark->setActive(false);
+}
+
+void items::showStats(const BoundList<Object>& lines, const std::vector<Character::Stat>& stats,
+                      bool showsRises) {
+  const auto most = static_cast<int32_t>(tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
+  for (size_t i = 0; i < lines.size(); ++i) {
+    lines[i]->setActive(i < stats.size());
+    if (i >= stats.size()) continue;
+    const auto rise = lines[i]->find("upgrade_txt");
+    if (rise) rise->setActive(false);
+    lines[i]->getOrAdd<CharacterStatInfo>().SetVal(util::GetCharacterAbilityName(stats[i].row, false),
+                                                   stats[i].value, most, showsRises ? rise : nullptr,
+                                                   stats[i].event, stats[i].mastery);
+  }
 }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "items/icons/item_parts.h"
+#include "items/owned/character.h"
 #include "widgets/progress_bar.h"
 
 struct EVENT_CHARACTER_STAT_BUFF_INFO;
@@ -25,3 +26,10 @@ class CharacterStatInfo : public engine::Component {
   Bound<widget::Label> lblStatName_{this, "lbl_name"}, lblVal_{this, "progress/lblVal"};
   int32_t val_ = 0;
 };
+
+namespace items {
+// Fills as many lines as there are stats and hides the others. With `showsRises` a value that has grown since the
+// last time says by how much.
+void showStats(const BoundList<engine::Object>& lines, const std::vector<Character::Stat>& stats,
+               bool showsRises = false);
+}  // namespace items

@@ -20,7 +20,6 @@
 #include "items/owned/character.h"
 #include "items/owned/mastery_manager.h"
 #include "items/owned/research_holdings.h"
-#include "text/display_names.h"
 #include "text/text_of.h"
 #include "ui/template_class.h"
 
@@ -104,14 +103,7 @@ void Card::showStats() {
   const auto stats =
       Character::stats(tables().GetCharacterAbilityList(id, grade), grade, arg()._level,
                        tables().GetCharacterEventStat(id, grade, now()), mastery ? &*mastery : nullptr);
-  const auto most = int32_t(tables().GetUiDefineValue(UIDefine::TYPE::CHARACTER_STAT_MAX));
-  for (size_t i = 0; i < character_stat_info_.size(); ++i) {
-    character_stat_info_[i]->setActive(i < stats.size());
-    if (i < stats.size())
-      character_stat_info_[i]->getOrAdd<CharacterStatInfo>().SetVal(
-          util::GetCharacterAbilityName(stats[i].row, false), stats[i].value, most, {}, stats[i].event,
-          stats[i].mastery);
-  }
+  items::showStats(character_stat_info_, stats);
 }
 
 int32_t Card::skillId() {

@@ -14,7 +14,6 @@
 #include "items/goods_rows/small_goods.h"
 #include "items/info/goods_info.h"
 #include "items/info/reward_alerts.h"
-#include "items/owned/book_requests.h"
 #include "net/messages/crafting.h"
 #include "platform/front/share.h"
 #include "text/string_manager.h"

@@ -45,6 +45,10 @@ net::Sent NetworkProcess::Send_CG_COLLECT_ITEM_LIST(int32_t reqPageNum) {
   return net::send(P_CG_COLLECT_ITEM_LIST{.reqPageNum = reqPageNum});
 }
 
+net::Sent NetworkProcess::Send_CG_USE_COLLECT_ITEM(int32_t index, int64_t itemSeq) {
+  return net::send(P_CG_USE_COLLECT_ITEM{.id = index, .itemSeq = itemSeq});
+}
+
 // --- one of them
 
 bool CollectInfo::isRunning() const {

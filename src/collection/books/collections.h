@@ -44,4 +44,5 @@ inline Collections& collections() { return gameState<Collections>(); }
 
 namespace NetworkProcess {
 net::Sent Send_CG_COLLECT_ITEM_LIST(int32_t reqPageNum);  // the other pages are asked for by themselves
-}
+net::Sent Send_CG_USE_COLLECT_ITEM(int32_t index, int64_t itemSeq);
+}  // namespace NetworkProcess

@@ -5,7 +5,6 @@
 #include "data/records/rows_collection.h"
 #include "data/tables/data_manager.h"
 #include "data/tables/test_tables.h"
-#include "items/owned/book_requests.h"
 #include "items/owned/inventory.h"
 #include "net/messages/crafting.h"
 #include "net/messages/packet_ids.h"

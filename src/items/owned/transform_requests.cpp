@@ -1,4 +1,4 @@
-#include "items/owned/book_requests.h"
+#include "items/owned/transform_requests.h"
 
 #include "items/owned/inventory.h"
 #include "net/messages/crafting.h"
@@ -16,8 +16,4 @@ net::Sent NetworkProcess::Send_CG_TRANSFORM_SKILL_INFO_LIST(int32_t reqPage) {
 
 net::Sent NetworkProcess::Send_CG_VALUATION_TRANSFORM_SKILL(int32_t id, int64_t itemSeq) {
   return net::send(P_CG_VALUATION_TRANSFORM_SKILL{.id = id, .itemSeq = itemSeq});
-}
-
-net::Sent NetworkProcess::Send_CG_USE_COLLECT_ITEM(int32_t index, int64_t itemSeq) {
-  return net::send(P_CG_USE_COLLECT_ITEM{.id = index, .itemSeq = itemSeq});
 }

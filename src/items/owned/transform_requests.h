@@ -1,5 +1,4 @@
-// What the collection books ask: how far the cards' transformations are, a step of one, and handing an item
-// in.
+// How far the cards' transformations are, and a step of one.
 #pragma once
 
 #include "net/game/wire.h"
@@ -8,6 +7,5 @@ namespace NetworkProcess {
 
 net::Sent Send_CG_TRANSFORM_SKILL_INFO_LIST(int32_t reqPage);
 net::Sent Send_CG_VALUATION_TRANSFORM_SKILL(int32_t id, int64_t itemSeq);
-net::Sent Send_CG_USE_COLLECT_ITEM(int32_t index, int64_t itemSeq);
 
 }  // namespace NetworkProcess

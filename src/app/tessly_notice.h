@@ -22,7 +22,7 @@ class TesslyNotice {
 
   void ResponseNotice(const REQUEST_DESC& requestDesc, const Json& root);
   void ResponseEndingPopup(const REQUEST_DESC& requestDesc, const Json& root);
-  void UpdateUrgentNotice(const Json& result);  // a reply without a notice ends the maintenance
+  void UpdateUrgentNotice(const Json& result);  // a reply without notice and maintenance clears the last
   void ClearUrgentNotice() { urgentNotice.reset(); }
   const EndingPopup_Info* GetEndingPopupInfo() const;  // picked at random; null when there is none
 

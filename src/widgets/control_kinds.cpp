@@ -149,8 +149,8 @@ const ElementKind tab{"tab", [](Element& e) {
 const ElementKind grid{"grid", [](Element& e) { e.need<Grid>(); }};
 const ElementKind table{"table", [](Element& e) { e.need<Table>(); }};
 
-// Panel, scroll view and grid; `content` names another child than "Grid", and `of` another kind. What does
-// not concern the view goes to the grid.
+// Panel, scroll view and grid; `content` names another child than "Grid", and `of` another kind. What sets out the
+// cells goes to that child.
 const ElementKind list{"list", [](Element& e) {
                          e.suggest("depth", std::to_string(e.order));
                          e.suggest("clipping", "soft");

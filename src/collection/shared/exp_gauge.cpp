@@ -9,8 +9,8 @@ namespace {
 
 const TemplateClass<ExpGauge> registered{"ExpGauge", "collection_gauge"};
 
-// Seconds that the bar takes, whatever the distance: what a level takes grows a thousandfold from the first
-// grade to the last, so no fixed speed would do.
+// Seconds that the bar takes, whatever the distance: a level takes ten times as much in the last grade as in the
+// first, so no fixed speed would suit both.
 constexpr float forecastTime = 0.35f, resultTime = 1.2f;
 constexpr const char* runningSound = "FX_Goods_BuildUp";
 

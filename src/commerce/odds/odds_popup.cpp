@@ -1,4 +1,4 @@
-// The popup behind every "%" button. Its argument tells whose chances it shows (ui/probability_args.h).
+// The popup of chances. Its argument tells whose chances it shows (ui/probability_args.h).
 #include "app/lobby_requests.h"
 #include "commerce/odds/odds_lines.h"
 #include "data/records/define.h"

@@ -39,7 +39,7 @@ bool isBanned(ItemKind itemType, int32_t itemInfoID) {
                              [&](const auto& ban) { return ban.type == itemType && ban.id == itemInfoID; });
 }
 
-// The first entries of each collection are never offered.
+// What is done with the first entries of each book brings no offer.
 bool isAmongFirst(const auto& book, int32_t count, auto isIt) {
   return std::any_of(book.begin(), book.begin() + std::clamp<int64_t>(count, 0, std::ssize(book)), isIt);
 }

@@ -10,7 +10,7 @@ struct USER_ITEM_CHARACTER;
 // Whom the player has brought along for this place; none where the place is empty.
 const USER_ITEM_CHARACTER* substituteAt(const Player& player, int32_t place);
 
-// Gives them that character's equipment and its skill, which nobody sees yet. An empty place changes nothing.
+// Gives them that character with its mastery and its skill; nobody sees it yet. An empty place changes nothing.
 void takeSubstitute(ingame_main& main, Player& player, int32_t place);
 
 // A moment: the piece is the new one.

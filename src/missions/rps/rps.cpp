@@ -123,7 +123,6 @@ void Page::showRewards() {
 }
 
 void Page::Show(const USER_GUIDE_POPUP&) {
-  lblChallengeNumber_->setText("0");
   queRunStreakReward_.clear();
   isWaiting_ = false;
   start(CoRpsRunStreakReward());

@@ -1,4 +1,4 @@
-// Improving and selling dice.
+// Sockets and levels of dice, the rewards for them, and selling dust.
 #pragma once
 
 #include "data/records/item_base.h"

@@ -1,4 +1,4 @@
-// The boss map of a guild's raid.
+// A raid's points, a breakthrough that raises the stake on any map, and the rage of Dr. X.
 #pragma once
 
 #include "net/messages/packet_base.h"

@@ -41,7 +41,7 @@ Latest latest() {
   int32_t blue = 0, red = 0;
   group.GetMatchResult(blue, red);
   if (blue == red) return tell("tt_team_draw");
-  const bool isBlue = place < std::ssize(group._players) / 2;
+  const bool isBlue = teamTagSide(global().account_Seq) == TeamTagSide::blue;
   return tell((blue > red) == isBlue ? "tt_team_won" : "tt_team_lost");
 }
 const LastingNews news{"TEAM_TAG", latest};

@@ -54,7 +54,7 @@ class GUIRuvDragDropItem : public widget::DragDropItem {
 
   void onPress(bool down) override;
   void onDragStart() override;
-  void update() override {}  // time alone starts no drag
+  void update() override {}  // holding starts a drag only with UsePressToDrag
   void disabled() override;
   void fields(engine::FieldVisitor& f) override;
 

@@ -97,7 +97,7 @@ const Answer pick{[](Player& player, const P_CG_LUCKY_DRAW_RUN& request) {
 }};
 
 const Answer drawResult{[](Player& player, const P_CG_LUCKY_DRAW_REWARD&) {
-  enum RewardType { forAll, forLuck, forEachPick };
+  using enum LUCKY_DRAW_REWARD_INFO::Kind;
   LuckyDraw& draw = player.state<LuckyDraw>();
   draw.update(player);
   if (draw.info._dailyReward) return player.refuse(PACKET_ERROR_CODE::ERROR_USER_LUCKY_DRAW);
@@ -107,7 +107,7 @@ const Answer drawResult{[](Player& player, const P_CG_LUCKY_DRAW_REWARD&) {
   const int64_t picks = std::ranges::count_if(reply._selected, [](int32_t id) { return id > 0; });
   const bool isLucky = std::ranges::count(reply._selected, reply._luckyId) > 0;
   for (const LUCKY_DRAW_REWARD_INFO& row : tables()._listLuckyDrawRewardInfo) {
-    if (row._type == forLuck && !isLucky) continue;
+    if (row._type == forLuckyBadge && !isLucky) continue;
     REWARD_ITEM_INFO prize = row._rewardInfo;
     if (row._type == forEachPick) prize.reward_iteminfo_value = picks;
     mail(player, prize);
@@ -316,7 +316,7 @@ const Answer throwNumbers{[](Player& player, const P_CG_UP_DOWN_THROW&) {
   player.send(reply);
 }};
 
-enum NumberReward { forWins, forFewAttempts };
+using enum UPDOWN_REWARD_INFO::Kind;
 
 // The row for the fewest attempts that are still as many as these; for more than any row has, the last one.
 const UPDOWN_REWARD_INFO* bonusFor(int32_t attempts) {

@@ -17,7 +17,8 @@ struct MATCHING_CARD_REWARD_INFO {
 
 struct LUCKY_DRAW_REWARD_INFO {
   static constexpr data::Table table{84, "luckydraw_matching_reward"};
-  int32_t _type = 0;
+  enum Kind : int32_t { forAttending, forLuckyBadge, forEachPick };
+  int32_t _type = 0;  // a Kind
   REWARD_ITEM_INFO _rewardInfo;
   void fields(auto&& f) { FIELDS(_type, _rewardInfo); }
 };

@@ -114,7 +114,8 @@ struct RPS_BONUS_INFO {
 
 struct UPDOWN_REWARD_INFO {
   static constexpr data::Table table{216, "updown_reward"};
-  int32_t _rewardType = 0;
+  enum Kind : int32_t { forWins, forFewAttempts };
+  int32_t _rewardType = 0;  // a Kind
   int32_t _successTimes = 0;
   REWARD_ITEM_INFO _rewardItemInfo;
   void fields(auto&& f) {

@@ -25,8 +25,8 @@ constexpr int32_t picksADay = Define::MAX_LUCKY_DRAW_OPEN_COUNT;
 constexpr int32_t badgeType = Define::ITEM_TYPE::ITEM_TYPE_BADGE;
 
 const USER_LUCKY_DRAW_INFO& state() { return luckyDraw().UserLuckyDrawInfo; }
-enum RewardType : int32_t { forAttending, forLuckyBadge, forEachPick };
-auto rewardsOf(RewardType type) { return tables().GetLuckyRewardInfo(type); }
+using enum LUCKY_DRAW_REWARD_INFO::Kind;
+auto rewardsOf(LUCKY_DRAW_REWARD_INFO::Kind kind) { return tables().GetLuckyRewardInfo(kind); }
 
 std::string badgeIcon(int32_t luckyDrawId) {
   return StringManager::GetTextureNameFromItemType(badgeType, tables().ConvertIdToBadgeId(luckyDrawId));
@@ -202,8 +202,8 @@ class POPUP_common_popup_lucky_draw_reward : public PopupWith<P_GC_LUCKY_DRAW_RE
   void showPrizes() {
     const int64_t picks = std::ranges::count_if(arg()._selected, [](int32_t id) { return id > 0; });
     std::vector<std::pair<const REWARD_ITEM_INFO*, int64_t>> prizes;
-    const auto add = [&](RewardType type, std::optional<int64_t> count = {}) {
-      for (const LUCKY_DRAW_REWARD_INFO* row : rewardsOf(type))
+    const auto add = [&](LUCKY_DRAW_REWARD_INFO::Kind kind, std::optional<int64_t> count = {}) {
+      for (const LUCKY_DRAW_REWARD_INFO* row : rewardsOf(kind))
         prizes.emplace_back(&row->_rewardInfo, count.value_or(row->_rewardInfo.reward_iteminfo_value));
     };
     if (isLucky_) add(forLuckyBadge);

@@ -33,10 +33,10 @@ const USER_UP_DOWN_INFO& state() { return upDown().UserUpDownInfo; }
 bool hasNumbers() { return state()._diceValue[0] > 0; }
 bool isOver(int64_t time) { return time < now(); }
 
-enum RewardType : int32_t { forWins, forFewAttempts };
-Rewards rewardsOf(RewardType type) {
+using enum UPDOWN_REWARD_INFO::Kind;
+Rewards rewardsOf(UPDOWN_REWARD_INFO::Kind kind) {
   Rewards rows;
-  for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(type)) rows.push_back(&row);
+  for (const UPDOWN_REWARD_INFO& row : tables().UpdownRewards.find(kind)) rows.push_back(&row);
   std::ranges::stable_sort(rows, {}, &UPDOWN_REWARD_INFO::_successTimes);
   return rows;
 }

@@ -135,8 +135,11 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
 }
 
 void skipped(std::string_view lesson) {
-  // An ink or a ticket that was to be used up next. The server knows neither.
-  if (lesson == "tutorial_skillcard_enchant") inventory().RemoveOtherItem(dummy);
+  if (lesson == "tutorial_skillcard_enchant") {
+    inventory().RemoveOtherItem(
+        dummy);  // an ink or a ticket that was to be used up next; the server knows neither
+    if (GUIskill* const cards = presentScreen<GUIskill>()) cards->panel<GUISkillEnchant>().IsTutorial = false;
+  }
   if (lesson != "tutorial_skillcard_mix") return;
   for (int64_t i = 1; i <= drawn; ++i) inventory().RemoveSkillCard(dummy - i);
 }

@@ -40,6 +40,7 @@ TEST_F(CardLessons, ALessonEnchantsACardThatNobodyOwns) {
   const std::string owned = textOf("btn_effect/price/label");
   act({"CLIENT_ADD_OTHER_ITEM", "31", "1", "1"});
   SceneActs::tellSkipped("tutorial_skillcard_enchant");
+  EXPECT_FALSE(screen().panel<GUISkillEnchant>().IsTutorial) << "the buttons send again";
   act({"CLIENT_REFRESH_TICKET"});
   EXPECT_EQ(textOf("btn_effect/price/label"), owned) << "the lesson's ticket went with it";
 }

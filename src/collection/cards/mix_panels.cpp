@@ -1,5 +1,6 @@
 #include "collection/cards/mix_panels.h"
 
+#include "app/application.h"
 #include "app/game_global.h"
 #include "collection/cards/deck_panel.h"
 #include "collection/cards/upgrade_requests.h"
@@ -106,6 +107,10 @@ class GUISkillMixList : public SkillPanel {
     SetMixList();
   }
   void lateUpdate() override {
+    if (isTutorialPlay_ && !IsGuideTutorialInProcess()) {
+      isTutorialPlay_ = false;
+      isOutdated_ = true;
+    }
     if (isOutdated_) SetMixList();
   }
 

@@ -17,8 +17,7 @@ struct CollectionCourse : Playing {
   }
   static std::string_view lesson() { return SceneMessageEx::current()->GetPlayingTutorialName(); }
 
-  void beginAt(int32_t level) {
-    constexpr int first = 1, last = 11;
+  void beginAt(int32_t level, int first = 1, int last = 11) {
     for (int index = first; index <= last; ++index) player().privilege.tutorial[index] = 0;
     player().userInfo.exp = tables().UserLevelToExp(level);
     start();
@@ -108,6 +107,16 @@ TEST_P(WholeCourse, BringsOneLessonAfterAnotherAndEachPresentOnce) {
   EXPECT_THAT(differencesFrom(player()), testing::IsEmpty());
 }
 INSTANTIATE_TEST_SUITE_P(In, WholeCourse, testing::Values("en", "kr"));
+
+TEST_F(CollectionCourse, AllRecipesCanBeMixedOnceTheirLessonIsOver) {
+  constexpr int mixing = 3;
+  beginAt(5, mixing, mixing);
+  visit(SCENE_SKILL, "btn_tab_mix");
+  EXPECT_FALSE(shows("@mix_great"));
+  tap("TUTORIAL_DIALOGUE/main/TouchArea");
+  settle();
+  EXPECT_TRUE(shows("@mix_great"));
+}
 
 TEST_F(CollectionCourse, WhoLeavesALessonFindsItsPresentInTheMail) {
   beginAt(4);

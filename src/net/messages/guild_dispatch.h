@@ -1,4 +1,4 @@
-// Characters sent out for the guild.
+// The places that the guild visits, the supplies for them and the rewards.
 #pragma once
 
 #include "data/records/guild_records.h"

@@ -1,4 +1,4 @@
-// Mini-games.
+// Mini-games, and the odd ranking.
 #pragma once
 
 #include "data/records/item_base.h"

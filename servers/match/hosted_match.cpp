@@ -69,10 +69,10 @@ void HostedMatch::goOn() {
       const double shortTurn = rolls ? shortTurnOf(mover.id) : 0;
       double limit = rolls ? map_.playerTurnLimiTime : map_.normalPopupTime;
       double spare = mover.missedDecisions < patience && isWaitedFor(mover) ? grace : shortGrace;
-      if (shortTurn > 0) {
+      if (shortTurn > 0) {  // though the client shows more time
         limit = shortTurn;
         spare = shortGrace;
-      }  // though the client shows more time
+      }
       lateFrom_ = servers_.clock.running() + limit + grace / 3;
       return after(limit + spare, &HostedMatch::decideForLatecomer);
     } else {

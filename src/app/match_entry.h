@@ -49,10 +49,11 @@ struct MatchEntry {
   bool isRefused() const;  // an error has refused the search, or perhaps something else
 
   // --- what happens
+  // A new way; the one before is over.
   void begin(Stage first) {
     end();
     stage = first;
-  }  // a new way; the one before is over
+  }
   void accept(const P_GC_SUGGEST_GUEST& offer) {
     begin(Stage::invited);
     agreed = {.playType = offer.pt, .invitation = offer};

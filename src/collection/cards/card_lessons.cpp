@@ -136,8 +136,8 @@ void received(const P_GC_USE_TUTORIAL& reply, std::string_view) {
 
 void skipped(std::string_view lesson) {
   if (lesson == "tutorial_skillcard_enchant") {
-    inventory().RemoveOtherItem(
-        dummy);  // an ink or a ticket that was to be used up next; the server knows neither
+    // An ink or a ticket that was to be used up next. The server knows neither.
+    inventory().RemoveOtherItem(dummy);
     if (GUIskill* const cards = presentScreen<GUIskill>()) cards->panel<GUISkillEnchant>().IsTutorial = false;
   }
   if (lesson != "tutorial_skillcard_mix") return;

@@ -107,8 +107,8 @@ void Alert::OnInitialized() {
   const REWARD_ITEM_INFO shown = announced(arg().reward);
   ITEM_alltype_icon::at(*icon_).Initialize(shown);
   lblItemCount_->setText(countText(shown, arg().countFormat));
-  engine::startFree(letTapsPass(),
-                    "letTapsPass");  // most come after an animation, when the finger is elsewhere
+  // Most come after an animation. A tap that was meant for the page would close them unread.
+  engine::startFree(letTapsPass(), "letTapsPass");
 }
 
 void Alert::SelectGuildLabel(Guide state, bool flag) {

@@ -693,6 +693,20 @@ TEST_F(Room, FriendsWhoBothPlayAgainMeet) {
   awaitMatchWith(bob);
 }
 
+TEST_F(Room, NobodyIsAskedAboutAFriendWhoHasLongGone) {
+  constexpr auto friendly = Type::PLAY_TYPE_FREE_INDIVIDUAL_INVITE_2;
+  Friend bob(servers(), "Bob");
+  host(friendly);
+  bob.invite(player().id, friendly);
+  waitFor(text::of("room_invited_elsewhere", "Bob"));
+  bob.client.send(P_CG_LEAVE_MATCH());
+  pass(90);
+  tap("btn_back");
+  waitUntil([this] { return scene() == SCENE_LOBBY; });
+  pass(3);
+  EXPECT_EQ(popups(), 0);
+}
+
 struct RoomAtRandom : RandomPlayer {};
 
 TEST_F(RoomAtRandom, FromTheChannelsOn) {

@@ -9,7 +9,6 @@
 #include "app/tournament_state.h"
 #include "core/from_players.h"
 #include "core/mlog.h"
-#include "data/tables/ui_define.h"
 #include "items/player_display.h"
 #include "match/core/room_rules.h"
 #include "match/entry/match_making.h"
@@ -163,7 +162,7 @@ void ask(const P_GC_SUGGEST_GUEST& offer) {
 struct Unasked {
   std::optional<P_GC_SUGGEST_GUEST> offer;
   bool isTold = false;
-  float left = UIDefine::InviteRoomPopupShowDuration;  // seconds; they stand still in a room
+  float left = 60;  // seconds; by then the friend has left, or invites again
 };
 
 void tellInRoom(Unasked& unasked) {
@@ -180,12 +179,10 @@ engine::Routine askLater() {
   constexpr float pause = 0.5F;
   for (; !canBeAsked(); co_await engine::seconds(pause)) {
     auto& unasked = gameState<Unasked>();
-    if (global().isIn(SCENE::SCENE_ROOM)) {
-      tellInRoom(unasked);
-    } else if ((unasked.left -= pause) <= 0) {
-      unasked = {};
-      co_return;
-    }
+    if (global().isIn(SCENE::SCENE_ROOM)) tellInRoom(unasked);
+    if ((unasked.left -= pause) > 0) continue;
+    unasked = {};
+    co_return;
   }
   co_await engine::seconds(pause);  // what the next screen opens by itself comes first
   const auto offer = std::exchange(gameState<Unasked>(), {}).offer;

@@ -1,7 +1,9 @@
 // The servers do what the next request of this kind asks, and the connection breaks before their reply. After
 // that all goes on as usual.
 //
-//   loseReply<P_CG_RESELL_GOODS>(servers()), tap("btn_sell"), waitFor("The connection was lost");
+//   loseReply<P_CG_RESELL_GOODS>(servers());
+//   tap("btn_sell");
+//   waitFor("The connection was lost");
 #pragma once
 
 #include "servers/servers.h"

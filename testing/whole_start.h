@@ -1,6 +1,8 @@
 // For tests with `startsAsAWhole`: the way into the lobby, as a player takes it.
 //
-//   start(), downloadAndPlay(*this), reachTheLobby(*this);
+//   start();
+//   downloadAndPlay(*this);
+//   reachTheLobby(*this);
 #pragma once
 
 #include "testing/playing.h"

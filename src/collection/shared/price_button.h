@@ -2,7 +2,8 @@
 //
 //   PriceButton enchant{this, "btn_enchant"};
 //   enchant.onTap([this] { start(send()); });
-//   enchant.show(ITEM_TYPE_GOLD, price), enchant.dim(materials.empty());
+//   enchant.show(ITEM_TYPE_GOLD, price);
+//   enchant.dim(materials.empty());
 #pragma once
 
 #include "data/records/kinds.h"

@@ -2,7 +2,9 @@
 // would (docs/testing.md).
 //
 //   TEST_F(Playing, BuysFromThePowderMall) {
-//     open(PopupType::POWDER_MALL), tap("slot_0/btn_buy"), tap("btn_ok");
+//     open(PopupType::POWDER_MALL);
+//     tap("slot_0/btn_buy");
+//     tap("btn_ok");
 //     EXPECT_TRUE(shows("@shop_sold_out"));
 //     picture("powder_mall");
 //   }

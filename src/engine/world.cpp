@@ -256,7 +256,6 @@ void World::frame(double seconds) {
   time.real += seconds;
   time.unscaledFrame = seconds;
   time.frame = std::min(seconds, longestFrame) * time.scale;
-  time.smoothFrame = time.count == 1 ? time.frame : lerp(time.smoothFrame, time.frame, 0.2f);
   time.now += time.frame;
 
   deliverLog();

@@ -18,7 +18,6 @@ struct Time {
   double now = 0;   // scaled seconds since the start: every wait, delay, tween, clip and particle
   float frame = 0;  // scaled length of this frame
   float unscaledFrame = 0;
-  float smoothFrame = 0;
   double real = 0;   // never scaled or paused
   double fixed = 0;  // the fixed-step clock
   float scale = 1;

@@ -48,8 +48,8 @@ class PirateRoulette : public MatchTheme {
     main().before<P_GC_EFFECT_SCRIPT>(*this, &PirateRoulette::play);
   }
   void reset(ingame_main&) override {
-    barrel().EnableShowToast = true;
-  }  // the next barrel may have come meanwhile
+    barrel().EnableShowToast = true;  // the next barrel may have come meanwhile
+  }
 
  private:
   void Initialize();

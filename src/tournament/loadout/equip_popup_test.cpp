@@ -6,6 +6,7 @@
 #include "servers/tournament.h"
 #include "servers/tournament_loadout.h"
 #include "testing/playing.h"
+#include "testing/quick_taps.h"
 #include "text/text_of.h"
 #include "tournament/loadout/equip_arg.h"
 #include "ui/popup_info.h"
@@ -81,6 +82,18 @@ TEST_F(TournamentLoadout, EachStageGetsItsOwnOne) {
   EXPECT_GT(first.characterSubSeq[0], 0) << "the places fill up from the left";
   EXPECT_TRUE(tournamentItemBan().IsLock(TournamentItem::Character, first.characterSeq));
   EXPECT_NE(first.characterSeq, stored().cup.at(3).characterSeq);
+}
+
+TEST_F(TournamentLoadout, TwoQuickTapsOnAPlaceOpenItsList) {
+  beginCup();
+  openFor(Ban::Tournament);
+  pass(1);
+  const engine::Vec2 place = sight::middleOf(the("SkillSlot_04/SKILLCARD_SMALL_LIST"));
+  tapWithoutWaiting(*this, place);
+  pass(0.1);
+  tapWithoutWaiting(*this, place);
+  pass(1);
+  EXPECT_TRUE(sees("list_left/info_name"));
 }
 
 TEST_F(TournamentLoadout, TheLastRoundsGetTheirsInThePauseBeforeThem) {

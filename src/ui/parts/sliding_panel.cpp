@@ -1,6 +1,6 @@
 #include "ui/parts/sliding_panel.h"
 
-#include "ui/awaited_motions.h"
+#include "ui/presentation.h"
 
 void SlidingPanel::slideIn(std::string clips) {
   clips_ = std::move(clips);
@@ -13,6 +13,6 @@ void SlidingPanel::hide() {
 }
 
 engine::Routine SlidingPanel::slide(std::string way) {
-  co_await util::WaitAnimation(object(), clips_ + way);
+  co_await playHeld(object(), clips_ + way);  // a quick second tap would close it again
   object().setActive(isShown_);
 }

@@ -60,6 +60,13 @@ void give(Player& player, const REWARD_ITEM_INFO& present, P_GC_USE_TUTORIAL& re
   }
 }
 
+// The card that comes with this lesson can be enchanted at once: these fill its gauge.
+void mailInks(Player& player, const TUTORIAL_INFO& lesson) {
+  constexpr int32_t red = 3, enough = 5;
+  if (lesson.configFileName == "tutorial_skillcard_enchant")
+    mail(player, {ITEM::ITEM_TYPE_SKILLENCHANT_MATERIAL, red, enough, "mail_lesson", "mail_lesson_desc"});
+}
+
 // The present comes by mail. Dice are made of the dust that the player has then.
 const Answer skip{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
   const TUTORIAL_INFO* row = tables().GetTutorial(request.tutorialIndex);
@@ -67,6 +74,7 @@ const Answer skip{[](Player& player, const P_CG_SKIP_TUTORIAL& request) {
   const REWARD_ITEM_INFO& present = row->rewardItemInfo;
   if (present.reward_iteminfo_value > 0 && present.reward_ItemType != ITEM::ITEM_TYPE_DICE)
     mail(player, present);
+  mailInks(player, *row);
   tellLessons(player);
 }};
 
@@ -76,8 +84,10 @@ const Answer use{[](Player& player, const P_CG_USE_TUTORIAL& request) {
   P_GC_USE_TUTORIAL reply;
   reply.tutorialIndex = request.tutorialIndex;
   reply.state = done;
-  if (std::exchange(player.privilege.tutorial.at(request.tutorialIndex), done) != done)
+  if (std::exchange(player.privilege.tutorial.at(request.tutorialIndex), done) != done) {
     give(player, row->rewardItemInfo, reply);
+    mailInks(player, *row);
+  }
   player.send(reply);
   tellLessons(player);
 }};

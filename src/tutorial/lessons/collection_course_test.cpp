@@ -118,6 +118,30 @@ TEST_F(CollectionCourse, AllRecipesCanBeMixedOnceTheirLessonIsOver) {
   EXPECT_TRUE(shows("@mix_great"));
 }
 
+TEST_F(CollectionCourse, TheCardToEnchantComesWithItsInks) {
+  constexpr int enchanting = 4;
+  beginAt(6, enchanting, enchanting);
+  visit(SCENE_SKILL, "btn_tab_enchant");
+  tap("TUTORIAL_DIALOGUE/main/TouchArea");
+  go(SCENE_LOBBY);
+  settle();
+  tap("btn_message");
+  waitFor("@mail_lesson");
+  picture("mailed_inks");
+  tap("btn_reward");
+  settle();
+  visit(SCENE_SKILL, "btn_tab_enchant");
+  settle();
+  tap("@card_hammer");
+  tap("btn_auto");
+  picture("inks_chosen");
+  tap("btn_once_enchant");
+  tap("btn_ok");
+  pass(4);
+  picture("enchanted_card");
+  EXPECT_EQ(player().state<servers::Belongings>().skillCards.back().enchantCount, 1);
+}
+
 TEST_F(CollectionCourse, WhoLeavesALessonFindsItsPresentInTheMail) {
   beginAt(4);
   visit(SCENE_GOODS);

@@ -156,6 +156,22 @@ TEST_F(NewcomersLessons, AskForANameAndTakeNothingForIt) {
   EXPECT_EQ(player().wallet.cash_value, global().WalletInfo.cash_value);
 }
 
+TEST_F(NewcomersLessons, AskForTheNameAgainWhereTheGameWasClosed) {
+  pass(3);
+  while (popups() > 0) back();
+  forget("tutorial_newbie_guide_nickname");
+  global().ChangeScene(SCENE_LOBBY, false, true, true);
+  waitUntil([] { return plays(); }, 40);
+  while (!sees("COMMON_NICKNAMEINPUTPOPUP")) tapHurriedly(*this, {640, 640}, 1);
+  restart();
+  waitUntil([this] { return bool(sees("COMMON_NICKNAMEINPUTPOPUP")); }, 40);
+  pass(4);
+  tap("COMMON_NICKNAMEINPUTPOPUP/btn_close");
+  restart();
+  pass(8);
+  EXPECT_FALSE(sees("COMMON_NICKNAMEINPUTPOPUP")) << "it has been answered";
+}
+
 TEST_F(Lessons, SkippingEndsALessonForGood) {
   forget("tutorial_newbie_guide_nickname");
   forget("tutorial_newbie_guide_popup");

@@ -3,6 +3,7 @@
 #include "app/game_global.h"
 #include "app/late_taps.h"
 #include "core/mlog.h"
+#include "core/saved.h"
 #include "engine/world.h"
 #include "items/owned/inventory.h"
 #include "lobby/start_up/popup_chain.h"
@@ -49,8 +50,12 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
   const int32_t kind = missionManager().MissionDuelistType;
   if (kind == comeback && beginLesson("tutorial_comeback_guide_popup")) co_return true;
   if (kind == newcomer && !hasFirstReward()) {
-    const bool asksForName = beginLesson("tutorial_newbie_guide_nickname");
-    if (asksForName) co_await untilOver();
+    const Saved<bool> isNameOpen{"ASKS_FOR_NICKNAME"};  // also if the game ends before the answer
+    if (beginLesson("tutorial_newbie_guide_nickname")) {
+      isNameOpen.set(true);
+      co_await untilOver();
+    }
+    const bool asksForName = isNameOpen;
     const bool isNameFree =
         inventory().GetOtherItemCount(Define::ITEM_TYPE::ITEM_TYPE_CHANGE_NICKNAME, -1, false) > 0;
     if (asksForName && isNameFree && offer({.popupType = PopupType::NICKNAME_INPUT})) {
@@ -60,6 +65,7 @@ engine::Task<bool> GuideMissionAsync(LobbySceneMessage&) {
       co_await letTapsPass(1);
       co_await untilOver();
     }
+    if (asksForName) isNameOpen.set(false);
     if (beginLesson(firstRewardLesson) || asksForName) co_return true;
   }
   co_return tellWhatIsOpen();

@@ -2,7 +2,9 @@
 #include "commerce/draws/shop_parts.h"
 #include "commerce/shared/box_gacha_group.h"
 #include "commerce/shared/draw_state.h"
+#include "core/player_options.h"
 #include "core/saved.h"
+#include "core/sound_manager.h"
 #include "core/time_manager.h"
 #include "data/records/diamonds.h"
 #include "net/messages/gacha.h"
@@ -115,6 +117,19 @@ TEST_F(BoxDraw, IsSkippedAndGivesNoMoreThanItHolds) {
   tap("2_button/btn_gacha");
   waitFor("@box_gacha_too_few");
   EXPECT_EQ(servers().heard<P_CG_BOX_GACHA_RUN>().size(), 2u);
+}
+
+struct QuietBoxDraw : BoxDraw {
+  QuietBoxDraw() { startsByItself = false; }
+};
+
+TEST_F(QuietBoxDraw, LeavesNoMusicBehind) {
+  options::lobbyMusic.set(0);
+  start();
+  drawTen();
+  tap("btn_skip");
+  waitForTheEnd(0.5);
+  EXPECT_EQ(SoundManager::GetSound(true).GetCurrentAudioClip(), nullptr);
 }
 
 TEST_F(BoxDraw, ShowsHowManyPiecesAreLeftToPayWith) {

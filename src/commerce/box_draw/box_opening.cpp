@@ -78,7 +78,11 @@ class BoxGachaProductionSceneMessage : public SceneMessageEx {
     if (!prevSoundInfo_) return;
     drawState().BoxGachaInfo.IsBoxGachaProduction = false;
     drawState().BoxGachaInfo.IsBoxGachaResult = true;
-    SoundManager::Play(*std::exchange(prevSoundInfo_, {}));
+    const SoundInfo before = *std::exchange(prevSoundInfo_, {});
+    if (before.soundName.empty())
+      SoundManager::StopBGM();  // whoever has turned the music off had none
+    else
+      SoundManager::Play(before);
   }
 
  private:

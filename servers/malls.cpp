@@ -69,13 +69,13 @@ boost::json::array bannersOf(Player& player) {
   return {{{"stringIndex", "lobby_offers"}}, {{"stringIndex", "lobby_offers_limited"}}};
 }
 
-// All offers begin anew. Who has bought one that has ended can buy it again.
+// All offers that end begin anew, and can be bought again.
 void renew(Catalogue& catalogue, Servers& servers) {
   for (Player* one : servers.accounts())
     std::erase_if(one->state<Bought>().entries, [&](const USER_MALL_INFO& bought) {
       const auto* entry =
           data::firstWhere(catalogue.entries, [&](const auto& row) { return row.seq == bought.mallSeq; });
-      return entry && entry->endDate != -1 && entry->endDate <= servers.clock.now();
+      return entry && entry->endDate != -1;
     });
   catalogue = Catalogue(servers);
 }

@@ -20,6 +20,7 @@ struct Bets {
   std::map<int32_t, USER_MISSION_BETTING_INFO> bySlot;
   // The stakes of the missions that were won, by the end of their day and their slot.
   std::map<std::pair<int64_t, int32_t>, int64_t> won;
+  bool hasBet = false;
 };
 
 // A slot may have several missions, of which its winner gets one.
@@ -28,17 +29,15 @@ int32_t drawMission(Player& player, int32_t slot) {
   return player.chance.weighted(tables()._dicMissionBettingInfo, weightOf)->Id;
 }
 
-bool canTakePart(Player& player) {
-  const Bets& bets = player.state<Bets>();
-  return player.wallet.vey_value >= Define::MISSION_BETTING_BASE_VEY + unit || !bets.bySlot.empty() ||
-         !bets.won.empty();
+bool takesPart(Player& player) {
+  return player.state<Bets>().hasBet || player.wallet.vey_value >= Define::MISSION_BETTING_BASE_VEY + unit;
 }
 
 // Who can't bet is told of the last season, so that the lobby has room for other things.
 MISSION_BETTING_SCHEDULE seasonOf(Player& player) {
   const int64_t now = player.servers.clock.now();
   MISSION_BETTING_SCHEDULE season;
-  season.seasonID = static_cast<int32_t>((now - firstSunday) / twoWeeks) + canTakePart(player);
+  season.seasonID = static_cast<int32_t>((now - firstSunday) / twoWeeks) + takesPart(player);
   season.startTime = firstSunday + (season.seasonID - 1) * twoWeeks;
   season.endTime = season.startTime + seasonDays * day;
   const auto& won = player.state<Bets>().won;
@@ -82,6 +81,7 @@ const Answer run{[](Player& player, const P_CG_MISSION_BETTING_RUN& request) {
       request.vey > player.wallet.vey_value - Define::MISSION_BETTING_BASE_VEY ||
       (row->LimitVey >= 0 && before + request.vey > row->LimitVey * unit))
     return player.refuse(PACKET_ERROR_CODE::ERROR_MISSION_BETTING_RUN);
+  player.state<Bets>().hasBet = true;
   player.wallet.vey_value -= request.vey;
   USER_MISSION_BETTING_INFO& bet = bets[request.slot];
   bet = {.seasonID = season.seasonID,

@@ -173,13 +173,13 @@ boost::json::array ofWelcome(int32_t userType) {
 }
 
 // A newcomer's lessons about the collection. The first one that is open waits in its screen, so those to which the tutor
-// in the lobby sends the player stand first. Each opens at a level: a calendar mission for others' stamps is listed only
-// while its reward waits.
+// in the lobby sends the player stand first, and those behind a tab last. Each opens at a level: a calendar mission for
+// others' stamps is listed only while its reward waits.
 boost::json::array ofTheLessons() {
   constexpr std::pair<std::string_view, int32_t> lessons[] = {
-      {"tutorial_goods_gacha", 4},       {"tutorial_skillcard_gacha", 2}, {"tutorial_skillcard_equip", 2},
-      {"tutorial_character_gacha", 1},   {"tutorial_dice_gacha", 3},      {"tutorial_goods_enchant", 4},
-      {"tutorial_goods_smelt", 5},       {"tutorial_skillcard_mix", 5},   {"tutorial_character_enchant", 5},
+      {"tutorial_goods_gacha", 4},       {"tutorial_skillcard_gacha", 2},   {"tutorial_skillcard_equip", 2},
+      {"tutorial_character_gacha", 1},   {"tutorial_dice_gacha", 3},        {"tutorial_goods_enchant", 4},
+      {"tutorial_goods_smelt", 5},       {"tutorial_character_enchant", 5}, {"tutorial_skillcard_mix", 5},
       {"tutorial_skillcard_enchant", 6},
   };
   boost::json::array all;

@@ -315,8 +315,12 @@ TEST_F(ShopWithAdverts, DiamondsByLevelAndNewPowderStockAreWatchedFor) {
 
 TEST_F(Shop, WhatWasOnSaleForAWeekIsOnSaleAgainLater) {
   servers::countPurchase(player(), listed(101));
-  servers().clock.set(servers().clock.now() + 8 * 24 * 3600);
   enter();
+  for (const int daysLater : {4, 4}) {  // each time other offers end, and all of them are listed anew
+    servers().clock.set(servers().clock.now() + daysLater * 24 * 3600);
+    restart();
+    go(SCENE_SHOP);
+  }
   EXPECT_TRUE(sees(ticket));
   EXPECT_EQ(servers::timesBought(player(), listed(101)), 0) << "also for who has bought the last one";
 }

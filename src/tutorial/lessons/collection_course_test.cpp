@@ -65,8 +65,8 @@ TEST_P(WholeCourse, BringsOneLessonAfterAnotherAndEachPresentOnce) {
                 {4, SCENE_GOODS, nullptr, {"tutorial_goods_gacha"}},
                 {4, SCENE_GOODS, nullptr, {"tutorial_goods_enchant"}},
                 {5, SCENE_GOODS, nullptr, {"tutorial_goods_smelt"}},
-                {5, SCENE_SKILL, "btn_tab_mix", {"tutorial_skillcard_mix"}},
                 {5, SCENE_CHARACTER, nullptr, {"tutorial_character_enchant"}},
+                {5, SCENE_SKILL, "btn_tab_mix", {"tutorial_skillcard_mix"}},
                 {6, SCENE_SKILL, "btn_tab_enchant", {"tutorial_skillcard_enchant"}}};
   beginAt(1);
   for (int32_t level = 1; const auto& [from, where, tab, lessons] : course) {

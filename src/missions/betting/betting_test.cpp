@@ -113,6 +113,19 @@ TEST_F(MissionBetting, TakesOnlyWhatMayBeStaked) {
   EXPECT_TRUE(sees("limited/slot_1/Anchor/btn_betting_info"));
 }
 
+TEST_F(MissionBetting, WhoHasLostTheirLastVeySeesWhoHasWon) {
+  enter(2);
+  openBoard();
+  bet("unlimited/slot_1", "2");
+  setClock(TimeManager::ToUTCTime("2026-06-23") + 60);
+  pass(3);
+  while (popups() > 0) back();
+  openBoard();
+  tap("confirm");
+  pass(1);
+  EXPECT_TRUE(missionBets().MissionBettingSchedule.YesterdayHistory());
+}
+
 TEST_F(MissionBetting, FitsItsBoardInKorean) {
   language = "kr";
   enter(20);
